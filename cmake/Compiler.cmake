@@ -1,0 +1,33 @@
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -fdiagnostics-color=always)
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_link_options(-fuse-ld=mold)
+
+if(SANITIZE)
+    # Line tables alone keep objects small; -O1 keeps the tests quick.
+    set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+# One precompiled header of standard headers for all targets. ccache takes its checksum from the file
+# beside it, since the compiler writes a different one each time.
+function(share_precompiled_header target)
+    if(target STREQUAL "engine")
+        target_precompile_headers(engine PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+        file(SHA256 ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h checksum)
+        file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/engine.dir/cmake_pch.hxx.gch.sum
+             "${checksum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE}")
+    else()
+        target_precompile_headers(${target} REUSE_FROM engine)
+    endif()
+endfunction()

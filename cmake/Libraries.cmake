@@ -1,0 +1,10 @@
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+pkg_check_modules(ENGINE_LIBRARIES REQUIRED IMPORTED_TARGET
+    sdl2 SDL2_image freetype2 harfbuzz icu-i18n icu-uc libcurl openssl zlib sndfile
+    libavformat libavcodec libavutil libswresample libswscale libpcre2-8 pugixml)
+find_package(nlohmann_json REQUIRED)
+
+add_library(engine_libraries INTERFACE)
+target_link_libraries(engine_libraries INTERFACE
+    PkgConfig::ENGINE_LIBRARIES nlohmann_json::nlohmann_json Threads::Threads)
