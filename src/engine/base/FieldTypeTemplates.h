@@ -1,0 +1,328 @@
+#pragma once
+
+// The kinds of `FieldType` for C++ types. Only FieldType.h includes this file.
+
+namespace field_types {
+
+template <class T>
+struct IsVector : std::false_type {};
+template <class T>
+struct IsVector<std::vector<T>> : std::true_type {};
+
+template <class T>
+struct IsOptional : std::false_type {};
+template <class T>
+struct IsOptional<std::optional<T>> : std::true_type {};
+
+template <class T>
+struct IsPointer : std::false_type {};
+template <class T>
+struct IsPointer<std::unique_ptr<T>> : std::true_type {};
+template <class T>
+struct IsPointer<std::shared_ptr<T>> : std::true_type {};
+
+template <class T>
+struct IsMap : std::false_type {};
+template <class K, class V>
+struct IsMap<OrderedMap<K, V>> : std::true_type {};
+
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {};
+
+template <class T>
+struct IsEvent : std::false_type {};
+template <class... A>
+struct IsEvent<Event<A...>> : std::true_type {};
+
+template <class T>
+concept Described = requires(T& object, Fields& fields) { object.Describe(fields); };
+
+template <class T>
+concept HasValueForm = requires(const T& object) { ValueForm<T>::ToValue(object); };
+
+template <class T>
+void Assign(void* to, const void* from) {
+    if constexpr (std::is_copy_assignable_v<T>) {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    } else {
+        throw std::logic_error("a field that can't be copied");
+    }
+}
+
+template <class T>
+T FromNumber(double number) {
+    return static_cast<T>(number);
+}
+
+template <class T>
+class Plain : public PlainType {
+public:
+    std::string GetName() const override {
+        if constexpr (HasValueForm<T>) return ValueForm<T>::name;
+        else if constexpr (std::is_same_v<T, bool>) return "flag";
+        else if constexpr (std::is_enum_v<T>) return EnumText();
+        else if constexpr (std::is_integral_v<T>) return "whole number";
+        else if constexpr (std::is_floating_point_v<T>) return "number";
+        else if constexpr (std::is_same_v<T, Color>) return "colour";
+        else if constexpr (std::is_same_v<T, Vec2>) return "vector";
+        else if constexpr (std::is_same_v<T, Value>) return "any value";
+        else return "text";
+    }
+    void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    bool IsNumber() const override { return std::is_arithmetic_v<T> && !std::is_same_v<T, bool>; }
+    bool IsText() const override { return std::is_same_v<T, std::string>; }
+
+    Value Get(const void* field) const override {
+        const T& value = *static_cast<const T*>(field);
+        if constexpr (HasValueForm<T>) {
+            return ValueForm<T>::ToValue(value);
+        } else if constexpr (std::is_enum_v<T>) {
+            const auto number = static_cast<std::int64_t>(value);
+            if constexpr (requires { EnumNames<T>::isText; }) {
+                if (number >= 0 && number < std::ssize(EnumNames<T>::names)) {
+                    return EnumNames<T>::names[static_cast<std::size_t>(number)];
+                }
+            }
+            return number;
+        } else {
+            return value;
+        }
+    }
+
+    bool Set(void* field, const Value& value) const override {
+        T& target = *static_cast<T*>(field);
+        if constexpr (HasValueForm<T>) {
+            return ValueForm<T>::FromValue(value, target);
+        } else if constexpr (std::is_same_v<T, Value>) {
+            target = value;
+            return true;
+        } else if constexpr (std::is_enum_v<T>) {
+            if (auto text = value.ToText()) {
+                for (std::size_t i = 0; i < EnumNames<T>::names.size(); ++i) {
+                    if (*text == EnumNames<T>::names[i]) return target = static_cast<T>(i), true;
+                }
+            }
+            auto number = value.ToInteger();
+            if (number) target = static_cast<T>(*number);
+            return number.has_value();
+        } else if constexpr (std::is_same_v<T, bool>) {
+            return Take(value.ToFlag(), target);
+        } else if constexpr (std::is_integral_v<T>) {
+            auto number = value.ToInteger();
+            if (!number || !std::in_range<T>(*number)) return false;
+            target = static_cast<T>(*number);
+            return true;
+        } else if constexpr (std::is_floating_point_v<T>) {
+            return Take(value.ToNumber(), target);
+        } else if constexpr (std::is_same_v<T, Color>) {
+            return Take(value.ToColor(), target);
+        } else if constexpr (std::is_same_v<T, Vec2>) {
+            return Take(value.ToVector(), target);
+        } else {
+            static_assert(std::is_same_v<T, std::string>, "give the type a Describe or a ValueForm");
+            return Take(value.ToText(), target);
+        }
+    }
+
+private:
+    template <class Source>
+    static bool Take(Source&& source, T& target) {
+        if (!source) return false;
+        target = static_cast<T>(*std::forward<Source>(source));
+        return true;
+    }
+
+    static std::string EnumText() {
+        std::string text;
+        if constexpr (std::is_enum_v<T>) {
+            for (const char* name : EnumNames<T>::names) text += (text.empty() ? "" : ", ") + std::string(name);
+        }
+        return text.empty() ? "whole number" : text;
+    }
+};
+
+template <class T>
+class Optional : public OptionalType {
+public:
+    using Inner = std::remove_reference_t<decltype(*std::declval<T&>())>;
+
+    std::string GetName() const override { return GetInner().GetName(); }
+    void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    const FieldType& GetInner() const override { return FieldTypeOf<Inner>(); }
+    const void* Find(const void* field) const override {
+        const T& optional = *static_cast<const T*>(field);
+        return optional ? &*optional : nullptr;
+    }
+    void* Emplace(void* field) const override {
+        T& optional = *static_cast<T*>(field);
+        if constexpr (IsOptional<T>::value) {
+            return &optional.emplace();
+        } else {
+            optional = T(new Inner());
+            return &*optional;
+        }
+    }
+    void Reset(void* field) const override { static_cast<T*>(field)->reset(); }
+};
+
+template <class Item>
+class List : public ListType {
+public:
+    std::string GetName() const override { return "list of " + GetItemType().GetName(); }
+    void Copy(void* to, const void* from) const override { Assign<std::vector<Item>>(to, from); }
+    const FieldType& GetItemType() const override { return FieldTypeOf<Item>(); }
+    std::size_t GetSize(const void* field) const override { return Of(field).size(); }
+    const void* GetItem(const void* field, std::size_t index) const override { return &Of(field)[index]; }
+    void* Append(void* field) const override {
+        return &static_cast<std::vector<Item>*>(field)->emplace_back();
+    }
+    void Clear(void* field) const override { static_cast<std::vector<Item>*>(field)->clear(); }
+
+private:
+    static const std::vector<Item>& Of(const void* field) {
+        return *static_cast<const std::vector<Item>*>(field);
+    }
+};
+
+template <class K, class V>
+class Map : public MapType {
+public:
+    std::string GetName() const override { return "map of " + GetItemType().GetName(); }
+    void Copy(void* to, const void* from) const override { Assign<OrderedMap<K, V>>(to, from); }
+    const FieldType& GetItemType() const override { return FieldTypeOf<V>(); }
+    std::size_t GetSize(const void* field) const override { return Of(field).size(); }
+    std::string GetKey(const void* field, std::size_t index) const override {
+        return Plain<K>().Get(&Of(field).begin()[static_cast<std::ptrdiff_t>(index)].first).ToText().value_or("");
+    }
+    const void* GetItem(const void* field, std::size_t index) const override {
+        return &Of(field).begin()[static_cast<std::ptrdiff_t>(index)].second;
+    }
+    void* Insert(void* field, std::string_view text) const override {
+        K key{};
+        if (!Plain<K>().Set(&key, Value(text))) return nullptr;
+        return &(*static_cast<OrderedMap<K, V>*>(field))[key];
+    }
+    void Clear(void* field) const override { static_cast<OrderedMap<K, V>*>(field)->clear(); }
+
+private:
+    static const OrderedMap<K, V>& Of(const void* field) {
+        return *static_cast<const OrderedMap<K, V>*>(field);
+    }
+};
+
+template <class T>
+class Record : public RecordType {
+public:
+    std::string GetName() const override { return "record"; }
+    void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    const FieldTable& GetTable(const void* field) const override;
+};
+
+template <class T>
+class Reference : public ReferenceType {
+public:
+    std::string GetName() const override { return "object"; }
+    void Copy(void* to, const void* from) const override { Assign<Ref<T>>(to, from); }
+    Subscriber* Get(const void* field) const override {
+        return dynamic_cast<Subscriber*>(static_cast<const Ref<T>*>(field)->Get());
+    }
+    bool Set(void* field, Subscriber* object) const override {
+        T* target = dynamic_cast<T*>(object);
+        if (object && !target) return false;
+        *static_cast<Ref<T>*>(field) = target;
+        return true;
+    }
+};
+
+template <class T>
+T ArgumentFrom(const Value::List& arguments, std::size_t index) {
+    T argument{};
+    if (index < arguments.size() && !arguments[index].IsNothing()) {
+        if constexpr (IsRef<T>::value) {
+            Reference<std::remove_pointer_t<decltype(argument.Get())>>().Set(&argument, arguments[index].ToObject());
+        } else if constexpr (std::is_pointer_v<T>) {
+            argument = dynamic_cast<T>(arguments[index].ToObject());
+        } else if constexpr (!Described<T>) {
+            if (!Plain<T>().Set(&argument, arguments[index])) {
+                throw std::invalid_argument("an argument of the wrong type");
+            }
+        }
+    }
+    return argument;
+}
+
+template <class T>
+Value ValueFrom(const T& object) {
+    if constexpr (std::is_pointer_v<T> && std::is_convertible_v<T, const Subscriber*>) {
+        return Value(const_cast<Subscriber*>(static_cast<const Subscriber*>(object)));
+    } else if constexpr (IsRef<T>::value) {
+        return Value(Reference<std::remove_pointer_t<decltype(object.Get())>>().Get(&object));
+    } else if constexpr (Described<T> || std::is_pointer_v<T>) {
+        return {};  // records are not passed on by name
+    } else if constexpr (IsVector<T>::value) {
+        Value::List list;
+        for (const auto& item : object) list.push_back(ValueFrom(item));
+        return list;
+    } else if constexpr (std::is_constructible_v<Value, const T&> && !std::is_enum_v<T>) {
+        return Value(object);
+    } else if constexpr (HasValueForm<T> || std::is_enum_v<T>) {
+        return Plain<T>().Get(&object);
+    } else {
+        return {};
+    }
+}
+
+template <class... Args>
+class Handlers : public HandlersType {
+public:
+    std::string GetName() const override { return "event"; }
+    void Copy(void*, const void*) const override {}  // the scene binds a copy's handlers anew
+    void Add(void* field, const Subscriber& owner,
+             std::function<void(const Value::List&)> handler) const override {
+        static_cast<Event<Args...>*>(field)->AddFromScene(
+            owner, [handler = std::move(handler)](Args... args) {
+                handler({ValueFrom<std::remove_cvref_t<Args>>(args)...});
+            });
+    }
+};
+
+template <class T>
+struct Pick {
+    using Type = Plain<T>;
+};
+template <class T>
+    requires IsRef<T>::value
+struct Pick<T> {
+    using Type = Reference<std::remove_pointer_t<decltype(std::declval<T>().Get())>>;
+};
+template <Described T>
+struct Pick<T> {
+    using Type = Record<T>;
+};
+template <class T>
+    requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T>))
+struct Pick<T> {
+    using Type = Optional<T>;
+};
+template <class T>
+struct Pick<std::vector<T>> {
+    using Type = List<T>;
+};
+template <class K, class V>
+struct Pick<OrderedMap<K, V>> {
+    using Type = Map<K, V>;
+};
+template <class... Args>
+struct Pick<Event<Args...>> {
+    using Type = Handlers<Args...>;
+};
+
+}  // namespace field_types
+
+template <class T>
+const FieldType& FieldTypeOf() {
+    static const typename field_types::Pick<T>::Type type;
+    return type;
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <variant>
+#include <vector>
+
+#include "base/Color.h"
+#include "base/Geometry.h"
+#include "base/Ref.h"
+
+// Holds nothing, a flag, an integer, a float, a text, a colour, a vector, a list or a shared reference, and
+// converts between them: 0.5 to a float, "7" to a text.
+class Value {
+public:
+    using List = std::vector<Value>;
+
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(bool flag) : mContent(flag) {}
+    template <std::integral T>
+    Value(T number) : mContent(static_cast<std::int64_t>(number)) {}
+    Value(float number) : mContent(number) {}
+    Value(double number) : mContent(number) {}
+    Value(const char* text) : mContent(std::string(text)) {}
+    Value(std::string_view text) : mContent(std::string(text)) {}
+    Value(std::string text) : mContent(std::move(text)) {}
+    Value(Color color) : mContent(color) {}
+    Value(Vec2 vector) : mContent(vector) {}
+    Value(List list) : mContent(std::move(list)) {}
+    template <class T>
+    Value(std::shared_ptr<T> object) {
+        if (object) mContent = Shared{std::const_pointer_cast<std::remove_const_t<T>>(object), &typeid(T)};
+    }
+    // An object of the scene; held without keeping it alive.
+    Value(Ref<Subscriber> object) {
+        if (object) mContent = std::move(object);
+    }
+    Value(Subscriber* object) : Value(Ref<Subscriber>(object)) {}
+
+    bool IsNothing() const { return std::holds_alternative<std::monostate>(mContent); }
+    bool IsText() const { return std::holds_alternative<std::string>(mContent); }
+    bool IsList() const { return std::holds_alternative<List>(mContent); }
+    explicit operator bool() const { return !IsNothing(); }
+
+    // What the value reads as; nothing where it can't be read so.
+    std::optional<bool> ToFlag() const;
+    std::optional<std::int64_t> ToInteger() const;
+    std::optional<double> ToNumber() const;
+    std::optional<std::string> ToText() const;
+    std::optional<Color> ToColor() const;  // also "#RRGGBB", "#RRGGBBAA" and names of the palette
+    std::optional<Vec2> ToVector() const;  // also "12 -5"
+    const List* ToList() const { return std::get_if<List>(&mContent); }
+    Subscriber* ToObject() const;
+    template <class T>
+    std::shared_ptr<T> ToShared() const {
+        auto* shared = std::get_if<Shared>(&mContent);
+        return shared && *shared->type == typeid(T) ? std::static_pointer_cast<T>(shared->object) : nullptr;
+    }
+
+    bool operator==(const Value& other) const = default;
+
+private:
+    struct Shared {
+        std::shared_ptr<void> object;
+        const std::type_info* type = nullptr;
+        bool operator==(const Shared& other) const { return object == other.object; }
+    };
+
+    std::variant<std::monostate, bool, std::int64_t, float, double, std::string, Color, Vec2, List, Shared,
+                 Ref<Subscriber>>
+        mContent;
+};

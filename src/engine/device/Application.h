@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "base/Event.h"
+#include "base/Geometry.h"
+
+// What the system tells the program, and what the program asks of the system.
+namespace Application {
+
+Event<bool>& EventFocus();
+Event<bool>& EventPause();  // true when minimised, false on return
+Event<>& EventQuit();       // while every object lives
+Event<>& EventLowMemory();
+void Quit();  // at the end of the frame
+
+// Opens an http or https address in the system browser.
+bool OpenAddress(const std::string& address);
+
+}  // namespace Application

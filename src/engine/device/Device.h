@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/Event.h"
+#include "base/Geometry.h"
+
+// Facts of the device that the program runs on. Tests and the driver can set each of them.
+struct Device {
+    enum class Platform { Linux, Android, IOS, Windows, MacOS };
+
+    Platform platform = Platform::Linux;  // that the program presents itself as
+    Vec2 screenSize{1280, 800};
+    Margins safeArea;        // pixels at the edges that belong to the system
+    bool hasNetwork = true;
+    std::int64_t memoryMegabytes = 0;
+
+    static Device& Get();
+    static Event<>& EventScreenChanged();  // size or safe area
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "base/FieldType.h"
+#include "draw/Texture.h"
+
+// A part of a picture, as images show it.
+struct Sprite {
+    std::shared_ptr<Texture> texture;
+    Rect rect;       // in pixels of the texture, from its lower left corner
+    Margins border;  // what keeps its size when sliced
+    float pixelsPerUnit = 100;
+
+    static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture, Rect rect, Margins border = {},
+                                          float pixelsPerUnit = 100);
+    // An asset by its path below assets/, "icons/star.svg"; loaded once and kept while used.
+    static std::shared_ptr<Sprite> Find(std::string_view path);
+};
+
+template <>
+struct ValueForm<std::shared_ptr<Sprite>> {
+    static constexpr const char* name = "picture";
+    static Value ToValue(const std::shared_ptr<Sprite>& sprite);
+    static bool FromValue(const Value& value, std::shared_ptr<Sprite>& sprite);
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "base/Color.h"
+#include "base/Geometry.h"
+
+// A picture's pixels, shared by all who show it. The drawing side uploads it when first drawn.
+class Texture {
+public:
+    // Row by row from the top, red, green, blue and alpha, not premultiplied.
+    Texture(int width, int height, std::vector<std::uint8_t> pixels);
+    ~Texture();
+
+    int GetWidth() const { return mWidth; }
+    int GetHeight() const { return mHeight; }
+
+    // Points count from the lower left corner. Outside the picture: transparent, and writing does nothing.
+    Color GetPixel(int x, int y) const;
+    void SetPixel(int x, int y, Color color);
+    const std::vector<std::uint8_t>& GetPixels() const { return mPixels; }
+    std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on
+    std::shared_ptr<Texture> Copy() const;     // a private one, to write into
+
+    bool isRepeated = false;
+    bool isSmooth = true;
+
+private:
+    friend class Renderer;
+
+    int mWidth = 0;
+    int mHeight = 0;
+    std::vector<std::uint8_t> mPixels;
+    void* mUpload = nullptr;
+    bool mIsUploadOld = true;
+};

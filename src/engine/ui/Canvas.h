@@ -1,0 +1,30 @@
+#pragma once
+
+#include "scene/Component.h"
+
+// The root of what is drawn. A nested canvas can be drawn, and hit, in an order of its own.
+class Canvas : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    // Screen pixels for one canvas unit; set by a scaler on the root canvas.
+    float GetScaleFactor() const { return mScaleFactor; }
+    void SetScaleFactor(float factor);
+
+    // Higher is drawn later. Counts for nested canvases that override the order of the tree.
+    int GetSortingOrder() const { return mSortingOrder; }
+    void SetSortingOrder(int order);
+    bool IsOverridingSorting() const { return mIsOverridingSorting; }
+    void SetOverridingSorting(bool isOverriding);
+
+    // Something that is drawn has changed: the next frame draws the picture anew.
+    static void SetDirty();
+
+protected:
+    void OnFieldsSet() override { SetDirty(); }
+
+private:
+    float mScaleFactor = 1;
+    int mSortingOrder = 0;
+    bool mIsOverridingSorting = false;
+};

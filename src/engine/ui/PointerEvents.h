@@ -1,0 +1,57 @@
+#pragma once
+
+#include "base/Geometry.h"
+#include "base/Ref.h"
+
+class SceneObject;
+
+// What handlers are told of the one pointer. Positions are screen pixels.
+struct PointerEvent {
+    Vec2 position;
+    Vec2 delta;          // since the last event
+    Vec2 pressPosition;
+    Ref<SceneObject> hit;      // topmost object under the pointer now
+    Ref<SceneObject> pressed;  // that took the down
+    Ref<SceneObject> dragged;  // that takes the drag
+    float scroll = 0;          // wheel steps, up is positive
+    bool isDragging = false;
+};
+
+// Implemented by components. An event goes to every enabled handler of its kind on the nearest object, from the
+// hit upwards, that has one.
+struct IPointerDownHandler {
+    virtual ~IPointerDownHandler() = default;
+    virtual void OnPointerDown(const PointerEvent& event) = 0;
+};
+struct IPointerUpHandler {
+    virtual ~IPointerUpHandler() = default;
+    virtual void OnPointerUp(const PointerEvent& event) = 0;
+};
+struct IPointerClickHandler {
+    virtual ~IPointerClickHandler() = default;
+    virtual void OnPointerClick(const PointerEvent& event) = 0;
+};
+struct IPointerEnterHandler {
+    virtual ~IPointerEnterHandler() = default;
+    virtual void OnPointerEnter(const PointerEvent& event) = 0;
+};
+struct IPointerExitHandler {
+    virtual ~IPointerExitHandler() = default;
+    virtual void OnPointerExit(const PointerEvent& event) = 0;
+};
+struct IBeginDragHandler {
+    virtual ~IBeginDragHandler() = default;
+    virtual void OnBeginDrag(const PointerEvent& event) = 0;
+};
+struct IDragHandler {
+    virtual ~IDragHandler() = default;
+    virtual void OnDrag(const PointerEvent& event) = 0;
+};
+struct IEndDragHandler {
+    virtual ~IEndDragHandler() = default;
+    virtual void OnEndDrag(const PointerEvent& event) = 0;
+};
+struct IScrollHandler {
+    virtual ~IScrollHandler() = default;
+    virtual void OnScroll(const PointerEvent& event) = 0;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+
+#include "scene/Component.h"
+
+// Where an object stands, relative to its parent's rectangle. Only these are stored: anchors, pivot, size delta,
+// anchored position, local scale and rotation; setting one leaves the others. All else follows from them.
+class RectTransform final : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    Vec2 GetAnchorMin() const { return mAnchorMin; }
+    Vec2 GetAnchorMax() const { return mAnchorMax; }
+    Vec2 GetPivot() const { return mPivot; }
+    Vec2 GetSizeDelta() const;
+    Vec2 GetAnchoredPosition() const;
+    Vec2 GetScale() const { return mScale; }
+    float GetRotation() const { return mRotation; }  // degrees, counter-clockwise
+    void SetAnchors(Vec2 min, Vec2 max);
+    void SetPivot(Vec2 pivot);
+    void SetSizeDelta(Vec2 size);
+    void SetAnchoredPosition(Vec2 position);
+    void SetScale(Vec2 scale);
+    void SetRotation(float degrees);
+
+    // The size; reading one that a layout drives brings that layout up to date first.
+    float GetWidth() const { return GetSize().x; }
+    float GetHeight() const { return GetSize().y; }
+    Vec2 GetSize() const;
+    void SetSize(Vec2 size);   // by the size delta
+    Rect GetLocalRect() const;  // relative to the pivot
+
+    // The corners' distances from the anchors.
+    Vec2 GetOffsetMin() const;
+    Vec2 GetOffsetMax() const;
+    void SetOffsets(Vec2 min, Vec2 max);
+
+    // The pivot, relative to the parent's pivot and in the parent's units.
+    Vec2 GetLocalPosition() const;
+    void SetLocalPosition(Vec2 position);
+
+    // On the screen: pixels from the lower left corner.
+    Vec2 GetPosition() const { return ToScreen({}); }
+    void SetPosition(Vec2 position);
+    Vec2 ToScreen(Vec2 local) const;
+    Vec2 ToLocal(Vec2 screen) const;
+    std::array<Vec2, 4> GetCorners() const;  // lower left, upper left, upper right, lower right
+    Rect GetScreenRect() const;              // that holds all corners
+    Vec2 GetScreenScale() const;             // product of all scales up to the screen
+
+private:
+    Vec2 mAnchorMin{0.5f, 0.5f};
+    Vec2 mAnchorMax{0.5f, 0.5f};
+    Vec2 mPivot{0.5f, 0.5f};
+    Vec2 mSizeDelta{100, 100};
+    Vec2 mAnchoredPosition;
+    Vec2 mScale{1, 1};
+    float mRotation = 0;
+};
