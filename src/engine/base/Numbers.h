@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Numbers as text, with "." as the decimal point whatever the locale.
+namespace Numbers {
+
+std::string ToText(std::int64_t number);
+std::string ToText(double number);
+std::string ToText(float number);  // the shortest that reads back the same: 0.1
+
+// The whole text must be a number; blanks around it are allowed.
+std::optional<std::int64_t> ParseInteger(std::string_view text);
+std::optional<double> ParseNumber(std::string_view text);
+
+// Halves to the even neighbour.
+int Round(float number);
+
+}  // namespace Numbers

@@ -1,0 +1,98 @@
+#include "base/Value.h"
+
+#include <cmath>
+
+#include "base/Numbers.h"
+
+namespace {
+
+std::optional<Color> ParseHexColor(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+    float parts[4] = {0, 0, 0, 1};
+    for (std::size_t i = 0; i + 1 < text.size(); i += 2) {
+        unsigned byte = 0;
+        for (char digit : text.substr(i + 1, 2)) {
+            if (!std::isxdigit(static_cast<unsigned char>(digit))) return {};
+            byte = byte * 16 + static_cast<unsigned>(digit <= '9' ? digit - '0' : (digit | 32) - 'a' + 10);
+        }
+        parts[i / 2] = static_cast<float>(byte) / 255;
+    }
+    return Color{parts[0], parts[1], parts[2], parts[3]};
+}
+
+}  // namespace
+
+std::optional<bool> Value::ToFlag() const {
+    if (auto* flag = std::get_if<bool>(&mContent)) return *flag;
+    if (auto* text = std::get_if<std::string>(&mContent)) {
+        if (*text == "true" || *text == "True" || *text == "1") return true;
+        if (*text == "false" || *text == "False" || *text == "0") return false;
+        return {};
+    }
+    if (auto number = ToNumber()) return *number != 0;
+    return {};
+}
+
+std::optional<std::int64_t> Value::ToInteger() const {
+    if (auto* number = std::get_if<std::int64_t>(&mContent)) return *number;
+    if (auto* flag = std::get_if<bool>(&mContent)) return *flag;
+    if (auto* text = std::get_if<std::string>(&mContent)) {
+        if (auto number = Numbers::ParseInteger(*text)) return number;
+    }
+    const auto number = ToNumber();
+    const bool isWhole = number && std::nearbyint(*number) == *number && std::abs(*number) < 9.2e18;
+    return isWhole ? std::optional(static_cast<std::int64_t>(*number)) : std::nullopt;
+}
+
+std::optional<double> Value::ToNumber() const {
+    if (auto* number = std::get_if<float>(&mContent)) return *number;
+    if (auto* number = std::get_if<double>(&mContent)) return *number;
+    if (auto* number = std::get_if<std::int64_t>(&mContent)) return static_cast<double>(*number);
+    if (auto* flag = std::get_if<bool>(&mContent)) return *flag;
+    if (auto* text = std::get_if<std::string>(&mContent)) return Numbers::ParseNumber(*text);
+    return {};
+}
+
+std::optional<std::string> Value::ToText() const {
+    if (auto* text = std::get_if<std::string>(&mContent)) return *text;
+    if (auto* flag = std::get_if<bool>(&mContent)) return *flag ? "true" : "false";
+    if (auto* number = std::get_if<std::int64_t>(&mContent)) return Numbers::ToText(*number);
+    if (auto* number = std::get_if<float>(&mContent)) return Numbers::ToText(*number);
+    if (auto* number = std::get_if<double>(&mContent)) return Numbers::ToText(*number);
+    if (auto* vector = std::get_if<Vec2>(&mContent)) {
+        return Numbers::ToText(vector->x) + " " + Numbers::ToText(vector->y);
+    }
+    if (auto* color = std::get_if<Color>(&mContent)) {
+        std::string text = "#";
+        for (float part : {color->r, color->g, color->b, color->a}) {
+            const int byte = Numbers::Round(std::clamp(part, 0.0f, 1.0f) * 255);
+            text += "0123456789ABCDEF"[byte / 16];
+            text += "0123456789ABCDEF"[byte % 16];
+        }
+        return text;
+    }
+    return {};
+}
+
+std::optional<Color> Value::ToColor() const {
+    if (auto* color = std::get_if<Color>(&mContent)) return *color;
+    if (auto* text = std::get_if<std::string>(&mContent)) return ParseHexColor(*text);
+    return {};
+}
+
+std::optional<Vec2> Value::ToVector() const {
+    if (auto* vector = std::get_if<Vec2>(&mContent)) return *vector;
+    if (auto* text = std::get_if<std::string>(&mContent)) {
+        const auto first = text->find_first_not_of(' ');
+        const auto blank = text->find(' ', first);
+        const auto x = Numbers::ParseNumber(text->substr(0, blank));
+        const auto y = blank == std::string::npos ? x : Numbers::ParseNumber(text->substr(blank));
+        if (x && y) return Vec2{static_cast<float>(*x), static_cast<float>(*y)};
+    }
+    return {};
+}
+
+Subscriber* Value::ToObject() const {
+    auto* object = std::get_if<Ref<Subscriber>>(&mContent);
+    return object ? object->Get() : nullptr;
+}
