@@ -6,22 +6,31 @@
 
 class SceneObject;
 
-// The pointer's raw state, for those who poll it, and what lies under a point.
+// The one pointer that touch and mouse share. The first finger is the pointer; further ones are counted only.
 namespace Pointer {
 
+// The raw state, for those who poll it. Positions are screen pixels from the lower left corner.
 Vec2 GetPosition();
 bool IsDown();
 bool IsPressedNow();   // went down in this frame
 bool IsReleasedNow();  // went up in this frame
-int GetFingerCount();
+int GetFingerCount();  // that press the screen, a pressed mouse included
 
 // All hits under a point of the screen, topmost first.
 std::vector<SceneObject*> FindHits(Vec2 position);
 
-// What the window or the driver reports; told to handlers in the next frame's input step.
-void Press(Vec2 position, int finger = 0);
-void Move(Vec2 position, int finger = 0);
-void Release(int finger = 0);
+// How far a press moves, in pixels, before it becomes a drag.
+int GetDragThreshold();
+void SetDragThreshold(int pixels);
+
+// What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered from
+// 1, is on the screen only while it presses; the mouse stays where it is.
+constexpr int mouse = 0;
+void Press(Vec2 position, int finger = mouse);
+void Move(Vec2 position, int finger = mouse);
+void Release(int finger = mouse);
 void Scroll(Vec2 position, float steps);
+// The system has taken the pointer away: what is pressed or dragged ends without a click.
+void Cancel();
 
 }  // namespace Pointer
