@@ -6,29 +6,14 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Align.h"
 #include "base/Color.h"
-#include "base/FieldType.h"
 #include "base/Geometry.h"
 #include "draw/Mesh.h"
 
 class Font;
 
-enum class TextAlign {
-    UpperLeft,
-    UpperCenter,
-    UpperRight,
-    MiddleLeft,
-    MiddleCenter,
-    MiddleRight,
-    LowerLeft,
-    LowerCenter,
-    LowerRight,
-};
-template <>
-struct EnumNames<TextAlign> {
-    static constexpr std::array names{"UpperLeft",    "UpperCenter", "UpperRight", "MiddleLeft", "MiddleCenter",
-                                      "MiddleRight", "LowerLeft",   "LowerCenter", "LowerRight"};
-};
+using TextAlign = Align;
 
 struct TextStyle {
     std::shared_ptr<Font> font;  // none: the default font

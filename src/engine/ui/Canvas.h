@@ -2,16 +2,18 @@
 
 #include "scene/Component.h"
 
-// The root of what is drawn. A nested canvas can be drawn, and hit, in an order of its own.
+// The root of what is drawn. The rectangle of a root canvas is the screen. A nested canvas can be drawn, and
+// hit, in an order of its own.
 class Canvas : public Component {
 public:
     void Describe(Fields& fields) override;
 
-    // Screen pixels for one canvas unit; set by a scaler on the root canvas.
+    // Screen pixels for one canvas unit; set by a scaler on the root canvas, whose rectangle follows.
     float GetScaleFactor() const { return mScaleFactor; }
     void SetScaleFactor(float factor);
 
-    // Higher is drawn later. Counts for nested canvases that override the order of the tree.
+    // Higher is drawn later. Counts between root canvases, and below one of them for nested canvases that
+    // override the order of the tree; what is on no such canvas has order 0.
     int GetSortingOrder() const { return mSortingOrder; }
     void SetSortingOrder(int order);
     bool IsOverridingSorting() const { return mIsOverridingSorting; }
@@ -19,6 +21,7 @@ public:
 
     // Something that is drawn has changed: the next frame draws the picture anew.
     static void SetDirty();
+    static bool TakeDirty();  // whether that was so; for the drawing step
 
 protected:
     void OnFieldsSet() override { SetDirty(); }

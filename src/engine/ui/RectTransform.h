@@ -1,8 +1,12 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
+#include "base/Affine.h"
 #include "scene/Component.h"
+
+struct ObjectParts;
 
 // Where an object stands, relative to its parent's rectangle. Only these are stored: anchors, pivot, size delta,
 // anchored position, local scale and rotation; setting one leaves the others. All else follows from them.
@@ -28,7 +32,9 @@ public:
     float GetWidth() const { return GetSize().x; }
     float GetHeight() const { return GetSize().y; }
     Vec2 GetSize() const;
-    void SetSize(Vec2 size);   // by the size delta
+    void SetSize(Vec2 size);  // by the size delta
+    void SetWidth(float width) { SetSize({width, GetHeight()}); }
+    void SetHeight(float height) { SetSize({GetWidth(), height}); }
     Rect GetLocalRect() const;  // relative to the pivot
 
     // The corners' distances from the anchors.
@@ -48,6 +54,20 @@ public:
     std::array<Vec2, 4> GetCorners() const;  // lower left, upper left, upper right, lower right
     Rect GetScreenRect() const;              // that holds all corners
     Vec2 GetScreenScale() const;             // product of all scales up to the screen
+    const Affine& GetToScreen() const;
+
+    // Told by the object when it gets another parent, place among its siblings, or active flag of its own; once
+    // before and once after it leaves a parent.
+    void OnPlaceChanged();
+    // Told by the object when a component comes, goes, or is switched on or off.
+    void OnComponentsChanged();
+    const ObjectParts& GetParts() const;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void OnFieldsSet() override;
 
 private:
     Vec2 mAnchorMin{0.5f, 0.5f};

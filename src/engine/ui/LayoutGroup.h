@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "base/Align.h"
+#include "base/Geometry.h"
+#include "scene/Component.h"
+#include "ui/LayoutContent.h"
+
+enum class Axis { X, Y };
+
+inline float& Along(Vec2& vector, Axis axis) { return axis == Axis::X ? vector.x : vector.y; }
+inline float Along(const Vec2& vector, Axis axis) { return axis == Axis::X ? vector.x : vector.y; }
+
+// Places the active children of its object, in their order, but for those whose layout element says to ignore
+// them. An object has one group: adding a second returns the first.
+class LayoutGroup : public Component, public ILayoutContent {
+public:
+    void Describe(Fields& fields) override;
+
+    const Margins& GetPadding() const { return mPadding; }
+    void SetPadding(const Margins& padding) { Change(mPadding, padding); }
+    Align GetAlign() const { return mAlign; }  // of the children as a whole
+    void SetAlign(Align align) { Change(mAlign, align); }
+
+    // The steps of a layout. Each runs for the whole tree before the next one: needed widths from the innermost
+    // group outwards, widths and x from the outermost inwards, then the same for heights.
+    virtual void CalculateLayoutInputHorizontal() = 0;
+    virtual void SetLayoutHorizontal() = 0;
+    virtual void CalculateLayoutInputVertical() = 0;
+    virtual void SetLayoutVertical() = 0;
+
+    LayoutNeed GetNeededWidth() override { return GetNeed(Axis::X); }
+    LayoutNeed GetNeededHeight(float) override { return GetNeed(Axis::Y); }
+
+protected:
+    // What the first steps came to; the padding is part of it.
+    const LayoutNeed& GetNeed(Axis axis) const { return mNeeds[static_cast<int>(axis)]; }
+    void SetNeed(Axis axis, const LayoutNeed& need) { mNeeds[static_cast<int>(axis)] = need; }
+
+    // The children to place.
+    std::vector<RectTransform*> GetLayoutChildren() const;
+
+    float GetPaddingAlong(Axis axis) const;
+    // Where children that take `space` in all begin, counted from the left or the top.
+    float GetStart(Axis axis, float space) const;
+    // Hangs the child's rectangle on the upper left corner and puts it at a distance from the left or the top.
+    static void Place(RectTransform& child, Axis axis, float start);
+    static void Place(RectTransform& child, Axis axis, float start, float size);
+
+    template <class T>
+    void Change(T& setting, const T& value) {
+        if (setting == value) return;
+        setting = value;
+        SetDirty();
+    }
+    void SetDirty();
+    void OnFieldsSet() override { SetDirty(); }
+
+private:
+    Margins mPadding;
+    Align mAlign = Align::UpperLeft;
+    std::array<LayoutNeed, 2> mNeeds;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "ui/LayoutGroup.h"
+
+// Children side by side or one below the other.
+class LineLayout : public LayoutGroup {
+public:
+    void Describe(Fields& fields) override;
+
+    float GetSpacing() const { return mSpacing; }
+    void SetSpacing(float spacing) { Change(mSpacing, spacing); }
+
+    // Whether children get the size that they need, or keep their own.
+    bool IsControllingWidth() const { return mIsControllingWidth; }
+    void SetControllingWidth(bool isControlling) { Change(mIsControllingWidth, isControlling); }
+    bool IsControllingHeight() const { return mIsControllingHeight; }
+    void SetControllingHeight(bool isControlling) { Change(mIsControllingHeight, isControlling); }
+
+    // Whether children share all that is left over, even those that aren't flexible.
+    bool IsExpandingWidth() const { return mIsExpandingWidth; }
+    void SetExpandingWidth(bool isExpanding) { Change(mIsExpandingWidth, isExpanding); }
+    bool IsExpandingHeight() const { return mIsExpandingHeight; }
+    void SetExpandingHeight(bool isExpanding) { Change(mIsExpandingHeight, isExpanding); }
+
+    // Whether a scaled child takes the room that it seems to have.
+    bool IsUsingScaleWidth() const { return mIsUsingScaleWidth; }
+    void SetUsingScaleWidth(bool isUsing) { Change(mIsUsingScaleWidth, isUsing); }
+    bool IsUsingScaleHeight() const { return mIsUsingScaleHeight; }
+    void SetUsingScaleHeight(bool isUsing) { Change(mIsUsingScaleHeight, isUsing); }
+
+    void CalculateLayoutInputHorizontal() override { Calculate(Axis::X); }
+    void SetLayoutHorizontal() override { Arrange(Axis::X); }
+    void CalculateLayoutInputVertical() override { Calculate(Axis::Y); }
+    void SetLayoutVertical() override { Arrange(Axis::Y); }
+
+protected:
+    explicit LineLayout(Axis line) : mLine(line) {}
+
+private:
+    void Calculate(Axis axis);
+    void Arrange(Axis axis);
+
+    const Axis mLine;
+    float mSpacing = 0;
+    bool mIsControllingWidth = true;
+    bool mIsControllingHeight = true;
+    bool mIsExpandingWidth = false;
+    bool mIsExpandingHeight = false;
+    bool mIsUsingScaleWidth = false;
+    bool mIsUsingScaleHeight = false;
+};
+
+class HorizontalLayout : public LineLayout {
+public:
+    HorizontalLayout() : LineLayout(Axis::X) {}
+};
+
+class VerticalLayout : public LineLayout {
+public:
+    VerticalLayout() : LineLayout(Axis::Y) {}
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "scene/Component.h"
+
+// Gives its object the size that the content needs.
+class SizeFitter : public Component {
+public:
+    enum class Fit { Unconstrained, Minimum, Preferred };
+
+    void Describe(Fields& fields) override;
+
+    Fit GetHorizontalFit() const { return mHorizontalFit; }
+    void SetHorizontalFit(Fit fit);
+    Fit GetVerticalFit() const { return mVerticalFit; }
+    void SetVerticalFit(Fit fit);
+
+protected:
+    void OnFieldsSet() override;
+
+private:
+    Fit mHorizontalFit = Fit::Unconstrained;
+    Fit mVerticalFit = Fit::Unconstrained;
+};
+
+template <>
+struct EnumNames<SizeFitter::Fit> {
+    static constexpr std::array names{"Unconstrained", "Minimum", "Preferred"};
+};

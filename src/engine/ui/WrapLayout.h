@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/LayoutGroup.h"
+
+// Children in rows, like words: each gets the size that it needs, and what no longer fits begins a new row.
+class WrapLayout : public LayoutGroup {
+public:
+    void Describe(Fields& fields) override;
+
+    Vec2 GetSpacing() const { return mSpacing; }  // between neighbours, and between rows
+    void SetSpacing(Vec2 spacing) { Change(mSpacing, spacing); }
+
+    void CalculateLayoutInputHorizontal() override;
+    void SetLayoutHorizontal() override;
+    void CalculateLayoutInputVertical() override;
+    void SetLayoutVertical() override;
+
+private:
+    struct Row {
+        std::vector<RectTransform*> children;
+        Vec2 size;
+    };
+    std::vector<Row> GetRows() const;
+
+    Vec2 mSpacing;
+};
