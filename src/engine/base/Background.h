@@ -17,7 +17,8 @@ template <class Result>
 void Run(const Subscriber& owner, std::function<Result()> work,
          std::function<void(std::optional<Result>)> answer) {
     auto result = std::make_shared<std::optional<Result>>();
-    Run(owner, [result, work = std::move(work)] { *result = work(); },
+    Run(
+        owner, [result, work = std::move(work)] { *result = work(); },
         [result, answer = std::move(answer)] { answer(std::move(*result)); });
 }
 
@@ -32,5 +33,8 @@ bool IsBusy();
 
 // Waits until all work begun so far can be answered.
 void Wait();
+
+// At the end of the program: lets running work finish and drops the rest, unanswered.
+void Stop();
 
 }  // namespace Background

@@ -52,11 +52,6 @@ void Assign(void* to, const void* from) {
 }
 
 template <class T>
-T FromNumber(double number) {
-    return static_cast<T>(number);
-}
-
-template <class T>
 class Plain : public PlainType {
 public:
     std::string GetName() const override {
@@ -105,8 +100,9 @@ public:
                 }
             }
             auto number = value.ToInteger();
-            if (number) target = static_cast<T>(*number);
-            return number.has_value();
+            if (!number || !std::in_range<std::underlying_type_t<T>>(*number)) return false;
+            target = static_cast<T>(*number);
+            return true;
         } else if constexpr (std::is_same_v<T, bool>) {
             return Take(value.ToFlag(), target);
         } else if constexpr (std::is_integral_v<T>) {

@@ -1,5 +1,46 @@
 #include "base/Fields.h"
 
+namespace {
+
+Value GetValue(const FieldType& type, const void* field) {
+    switch (type.GetKind()) {
+        case FieldType::Kind::Plain:
+            return static_cast<const PlainType&>(type).Get(field);
+        case FieldType::Kind::Reference:
+            return static_cast<const ReferenceType&>(type).Get(field);
+        case FieldType::Kind::Optional: {
+            const auto& optional = static_cast<const OptionalType&>(type);
+            const void* inner = optional.Find(field);
+            return inner ? GetValue(optional.GetInner(), inner) : Value();
+        }
+        default:
+            return {};
+    }
+}
+
+bool SetValue(const FieldType& type, void* field, const Value& value) {
+    switch (type.GetKind()) {
+        case FieldType::Kind::Plain:
+            return static_cast<const PlainType&>(type).Set(field, value);
+        case FieldType::Kind::Reference:
+            return static_cast<const ReferenceType&>(type).Set(field, value.ToObject());
+        case FieldType::Kind::Optional: {
+            const auto& optional = static_cast<const OptionalType&>(type);
+            if (value.IsNothing()) return optional.Reset(field), true;
+            if (void* inner = const_cast<void*>(optional.Find(field))) {
+                return SetValue(optional.GetInner(), inner, value);
+            }
+            if (SetValue(optional.GetInner(), optional.Emplace(field), value)) return true;
+            optional.Reset(field);
+            return false;
+        }
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
 void Field::Read(const void* object, const Use& use) const {
     if (mRead) {
         mRead(object, use);
@@ -15,31 +56,12 @@ bool Field::Write(void* object, const Change& change) const {
 
 Value Field::Get(const void* object) const {
     Value value;
-    Read(object, [&](const void* field) {
-        const FieldType* inner = type;
-        while (auto* optional = dynamic_cast<const OptionalType*>(inner)) {
-            field = optional->Find(field);
-            if (!field) return;
-            inner = &optional->GetInner();
-        }
-        if (auto* plain = dynamic_cast<const PlainType*>(inner)) value = plain->Get(field);
-        if (auto* reference = dynamic_cast<const ReferenceType*>(inner)) value = reference->Get(field);
-    });
+    Read(object, [&](const void* field) { value = GetValue(*type, field); });
     return value;
 }
 
 bool Field::Set(void* object, const Value& value) const {
-    return Write(object, [&](void* field) {
-        const FieldType* inner = type;
-        while (auto* optional = dynamic_cast<const OptionalType*>(inner)) {
-            if (value.IsNothing()) return optional->Reset(field), true;
-            field = optional->Emplace(field);
-            inner = &optional->GetInner();
-        }
-        if (auto* plain = dynamic_cast<const PlainType*>(inner)) return plain->Set(field, value);
-        auto* reference = dynamic_cast<const ReferenceType*>(inner);
-        return reference && reference->Set(field, value.ToObject());
-    });
+    return Write(object, [&](void* field) { return SetValue(*type, field, value); });
 }
 
 const Field* FieldTable::Find(std::string_view name) const {
@@ -49,18 +71,22 @@ const Field* FieldTable::Find(std::string_view name) const {
 
 Fields& Fields::Add(std::string_view name, const FieldType& type, void* field) {
     Field& entry = Insert(name);
-    entry = {};
-    entry.name = name;
     entry.type = &type;
     entry.mOffset = static_cast<char*>(field) - mObject;
     return *this;
 }
 
+std::size_t Fields::IndexOf(std::string_view name) const {
+    const auto& fields = mTable->mFields;
+    auto place =
+        std::find_if(fields.begin(), fields.end(), [&](const Field& field) { return field.name == name; });
+    return static_cast<std::size_t>(place - fields.begin());
+}
+
 Field& Fields::Insert(std::string_view name) {
-    for (Field& field : mTable->mFields) {
-        if (field.name == name) return field;
-    }
-    Field& field = mTable->mFields.emplace_back();
+    const std::size_t index = IndexOf(name);
+    if (index == mTable->mFields.size()) mTable->mFields.emplace_back();
+    Field& field = mTable->mFields[index] = {};
     field.name = name;
     return field;
 }

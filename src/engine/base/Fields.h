@@ -81,7 +81,7 @@ public:
         Value(name, get);
         const auto getOffset = OffsetOf<Owner>();
         const auto setOffset = OffsetOf<SetOwner>();
-        Insert(name).mChange = [=](void* object, const Field::Change& change) {
+        mTable->mFields[IndexOf(name)].mChange = [=](void* object, const Field::Change& change) {
             std::remove_cvref_t<Result> value = (At<Owner>(object, getOffset)->*get)();
             if (!change(&value)) return false;
             (At<SetOwner>(object, setOffset)->*set)(std::move(value));
@@ -120,7 +120,8 @@ private:
     }
 
     static Table& FindTable(const std::type_info& type);
-    Field& Insert(std::string_view name);
+    std::size_t IndexOf(std::string_view name) const;
+    Field& Insert(std::string_view name);  // empty, in the place of an earlier one of that name
     Table Finish();
 
     // Where the part of the object that owns a member function begins.
@@ -156,7 +157,8 @@ private:
                 call(std::index_sequence_for<Args...>());
                 return ::Value();
             } else {
-                return field_types::ValueFrom<std::remove_cvref_t<Result>>(call(std::index_sequence_for<Args...>()));
+                return field_types::ValueFrom<std::remove_cvref_t<Result>>(
+                    call(std::index_sequence_for<Args...>()));
             }
         };
         return *this;

@@ -15,7 +15,10 @@ void Write(LogLevel level, std::string_view text) {
     std::vector<LogLine> lines;
     {
         std::lock_guard lock(mutex);
-        std::fprintf(stderr, "%s%.*s\n", level == LogLevel::Info ? "" : level == LogLevel::Warning ? "warning: " : "error: ",
+        std::fprintf(stderr, "%s%.*s\n",
+                     level == LogLevel::Info      ? ""
+                     : level == LogLevel::Warning ? "warning: "
+                                                  : "error: ",
                      static_cast<int>(text.size()), text.data());
         waiting.push_back({level, std::string(text)});
         if (std::this_thread::get_id() != mainThread) return;

@@ -76,8 +76,8 @@ public:
         if (object) mLife = LifeOf(object);
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : mObject(other.mObject), mLife(other.mLife) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : mObject(other.mLife.HasMemory() ? other.mObject : nullptr), mLife(other.mLife) {}
 
     explicit operator bool() const { return mLife.IsAlive(); }
     T* Get() const { return mLife.IsAlive() ? mObject : nullptr; }
@@ -99,6 +99,7 @@ public:
 private:
     template <class U>
     friend class Ref;
+    friend std::hash<Ref>;
 
     static LifeHandle LifeOf(T* object) {
         if constexpr (std::is_base_of_v<Subscriber, T>) {
@@ -114,5 +115,6 @@ private:
 
 template <class T>
 struct std::hash<Ref<T>> {
-    std::size_t operator()(const Ref<T>& reference) const { return std::hash<T*>()(reference.Get()); }
+    // The same before and after the object's end, so that containers still find the entry.
+    std::size_t operator()(const Ref<T>& reference) const { return std::hash<T*>()(reference.mObject); }
 };

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Whole files and their folders. What fails is logged with the path and the reason. May be used on any
+// thread.
+namespace Files {
+
+bool Exists(const std::string& path);
+bool IsFolder(const std::string& path);
+
+// Nothing when the file is missing (which is not logged) or can't be read.
+std::optional<std::string> Read(const std::string& path);
+
+// Creates missing folders. The content stands beside the target until it is complete, so that a full disk or
+// the end of the program leaves the old file whole.
+bool Write(const std::string& path, std::string_view content);
+
+// The names in a folder, sorted; none when there is no such folder.
+std::vector<std::string> List(const std::string& folder);
+bool CreateFolder(const std::string& folder);
+// A file, or a folder with all that it holds. True when nothing is left, also when there was nothing.
+bool Remove(const std::string& path);
+
+}  // namespace Files
