@@ -29,6 +29,9 @@ public:
 
     virtual void Describe(Fields& fields);
 
+    // The described operation by that name, for callers that know no more than the name.
+    bool HasOperation(std::string_view operation) const;
+    Value Call(std::string_view operation, const Value::List& arguments = {});
     // Calls the described operation by that name after some game time, also when the object is inactive then.
     void CallLater(std::string_view operation, float seconds, Value argument = {});
     void CancelCalls(std::string_view operation);
@@ -57,7 +60,9 @@ protected:
 private:
     friend class SceneObject;
     friend class ObjectLife;
-    friend class FrameSteps;
+    friend class ObjectCopier;
+    friend class ComponentFrames;
+    friend class SceneBuilder;
 
     void SetRunning(bool isRunning);
 

@@ -11,7 +11,9 @@ enum class FrameStep {
     Clips,    // clips and animators
     Layout,   // rectangles and text
     Draw,
-    End,  // routines that wait for the end of the frame; the picture is shown; destroyed objects are freed
+    End,   // routines that wait for the end of the frame
+    Show,  // the picture on the screen
+    Free,  // the memory of destroyed objects
 };
 
 namespace FrameLoop {

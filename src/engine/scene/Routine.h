@@ -32,6 +32,7 @@ public:
     struct Wait {
         enum class Kind { None, Frame, EndOfFrame, Time, RealTime, Condition };
         Kind kind = Kind::None;
+        std::int64_t firstFrame = 0;  // in which it can be over
         double until = 0;
         std::function<bool()> condition;
     };

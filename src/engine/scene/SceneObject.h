@@ -7,6 +7,7 @@
 
 #include "base/Fields.h"
 #include "scene/Component.h"
+#include "scene/SceneHandler.h"
 #include "scene/Template.h"
 
 // A named node of the scene with components and children, which it owns. Everyone else holds a `Ref`.
@@ -19,6 +20,8 @@ public:
     SceneObject& Copy(SceneObject* parent) const;
 
     ~SceneObject() override;
+
+    void Describe(Fields& fields);
 
     const std::string& GetName() const { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
@@ -64,6 +67,9 @@ public:
     // Calls the described operation on every component of the subtree that has it.
     void Send(std::string_view operation, const Value::List& arguments = {});
 
+    // What a scene file says is to be done when a component of this object raises an event.
+    void AddHandler(SceneHandler handler);
+
     // Stays when another scene is loaded. Only for roots of the scene.
     void SetPersistent() { mIsPersistent = true; }
     bool IsPersistent() const { return mIsPersistent; }
@@ -74,8 +80,8 @@ public:
 private:
     friend class ObjectLife;
     friend class ObjectCopier;
+    friend class ObjectTree;
     friend class Component;
-    friend class Scene;
 
     explicit SceneObject(std::string name);
 
@@ -93,6 +99,7 @@ private:
     bool mIsCreated = false;  // false for templates
     bool mIsEnding = false;
     bool mIsPersistent = false;
+    std::vector<SceneHandler> mHandlers;
 };
 
 // Visits the components of this object and all below it, until `visit` answers true.

@@ -7,8 +7,8 @@
 
 class SceneObject;
 
-// Objects built from a file under assets/templates, or kept aside by a scene file. They are data: nothing of
-// them runs, is drawn or is found until `SceneObject::Copy` makes a living copy.
+// Objects built from a file under assets/templates. They are data: nothing of them runs, is drawn or is found until
+// `SceneObject::Copy` makes a living copy.
 class Template {
 public:
     Template() = default;
@@ -16,6 +16,8 @@ public:
 
     // By the name of its file; none, and an error line, when there is none.
     static Template Find(std::string_view name);
+
+    static void ForgetAll();
 
     explicit operator bool() const { return mObjects != nullptr; }
     const SceneObject& operator*() const { return *mObjects; }

@@ -69,6 +69,15 @@ protected:
     void OnDestroy() override;
     void OnFieldsSet() override;
 
+    // What an object that moves to another parent keeps, to stay as it is seen.
+    struct Place {
+        Vec2 position;
+        Vec2 scale;
+        float rotation = 0;
+    };
+    Place GetPlace() const;  // on the screen
+    void SetPlace(const Place& place);
+
 private:
     Vec2 mAnchorMin{0.5f, 0.5f};
     Vec2 mAnchorMax{0.5f, 0.5f};

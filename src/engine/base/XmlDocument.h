@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// A read-only look at one element of a document; valid as long as the document.
+class XmlElement {
+public:
+    std::string_view GetName() const;
+    std::string_view GetText() const;
+    std::string_view GetAttribute(std::string_view name) const;  // empty when absent
+    bool HasAttribute(std::string_view name) const;
+    std::vector<std::pair<std::string_view, std::string_view>> GetAttributes() const;
+    std::vector<XmlElement> GetChildren() const;
+    int GetLine() const;
+
+private:
+    friend class XmlDocument;
+    XmlElement(const class XmlDocument* document, void* node) : mDocument(document), mNode(node) {}
+
+    const XmlDocument* mDocument;
+    void* mNode;
+};
+
+class XmlDocument {
+public:
+    // Throws a `std::runtime_error` that names the line when the text is not well-formed.
+    explicit XmlDocument(std::string_view text);
+    ~XmlDocument();
+
+    XmlElement GetRoot() const;
+
+private:
+    friend class XmlElement;
+    struct Content;
+    std::unique_ptr<Content> mContent;
+};

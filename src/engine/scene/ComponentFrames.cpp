@@ -1,0 +1,39 @@
+#include "scene/ComponentFrames.h"
+
+#include "scene/CallGuarded.h"
+#include "scene/ObjectTree.h"
+#include "scene/SceneObject.h"
+
+void ComponentFrames::Run() {
+    static std::vector<Ref<Component>> stepping;
+    static std::uint64_t version = 0;
+
+    const auto refresh = [] {
+        if (version == ObjectTree::GetVersion()) return false;
+        version = ObjectTree::GetVersion();
+        stepping.clear();
+        for (Component* component : ObjectTree::GetTop().GetAllBelow<Component>()) {
+            if (component->IsRunning() && (component->mHasFrames || !component->mIsStarted)) {
+                stepping.emplace_back(component);
+            }
+        }
+        return true;
+    };
+
+    // What starts may bring up further objects, which start before the first frame step too.
+    constexpr int mostRounds = 100;
+    for (int round = 0; refresh() && round < mostRounds; ++round) {
+        const auto snapshot = stepping;
+        for (const auto& component : snapshot) {
+            if (!component || !component->IsRunning() || component->mIsStarted) continue;
+            component->mIsStarted = true;
+            CallGuarded(*component, [&] { component->OnStart(); });
+        }
+    }
+
+    const auto snapshot = stepping;
+    for (const auto& component : snapshot) {
+        if (!component || !component->IsRunning() || !component->mIsStarted || !component->mHasFrames) continue;
+        CallGuarded(*component, [&] { component->OnFrame(); });
+    }
+}

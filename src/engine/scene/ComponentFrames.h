@@ -1,0 +1,7 @@
+#pragma once
+
+// Gives running components their first and their frame steps, in the order of the tree.
+class ComponentFrames {
+public:
+    static void Run();
+};

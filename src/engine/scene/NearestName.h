@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// ", did you mean NAME?" with the known name that takes the fewest changed letters; empty when none is near.
+std::string SuggestName(std::string_view name, const std::vector<std::string>& known);

@@ -1,0 +1,15 @@
+#include "scene/SceneFile.h"
+
+#include "base/Files.h"
+#include "scene/SceneBuilder.h"
+#include "scene/SceneObject.h"
+
+SceneFile::Content SceneFile::Read(const std::string& path) {
+    const auto text = Files::Read(path);
+    if (!text) throw std::runtime_error(path + ": can't be read");
+    try {
+        return SceneBuilder(path).Build(XmlDocument(*text).GetRoot());
+    } catch (const std::exception& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
+}

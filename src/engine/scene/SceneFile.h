@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/XmlDocument.h"
+
+class SceneObject;
+
+// Reads scenes and templates. What is wrong in them costs the object in which it stands, and is logged in one line
+// with file, line and the nearest known name.
+namespace SceneFile {
+
+struct Content {
+    std::vector<std::unique_ptr<SceneObject>> objects;  // not yet created
+    std::vector<std::string> problems;
+};
+
+// Throws when the file can't be read at all.
+Content Read(const std::string& path);
+
+// A lower-case element that another module reads, for example <clip>. `read` throws what is wrong.
+struct Registration {
+    using Reader = std::function<void(SceneObject& object, const XmlElement& element)>;
+    Registration(std::string element, Reader read);
+};
+
+}  // namespace SceneFile

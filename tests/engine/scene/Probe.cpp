@@ -1,0 +1,5 @@
+#include "Probe.h"
+
+#include "scene/ComponentType.h"
+
+REGISTER_COMPONENT(Probe);

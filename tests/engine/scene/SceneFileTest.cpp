@@ -1,0 +1,99 @@
+#include <cstdlib>
+#include <filesystem>
+
+#include "Probe.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "scene/FrameLoop.h"
+#include "ui/RectTransform.h"
+
+class SceneFileTest : public SceneTest {
+protected:
+    SceneFileTest() : mAssets(Folders::GetAssets()) {
+        Folders::SetAssets(testing::TempDir() + "scene_file_test");
+        Files::Remove(Folders::GetAssets());
+    }
+    ~SceneFileTest() override { Folders::SetAssets(mAssets); }
+
+    static void Write(const std::string& name, const std::string& text) {
+        Files::Write(Folders::FindAsset(name + ".xml"), text);
+    }
+
+    void Load(const std::string& text) {
+        Write("scenes/test", text);
+        Scene::Load("test");
+        FrameLoop::RunFrame(0.1f);
+    }
+
+private:
+    std::string mAssets;
+};
+
+TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
+    Write("templates/Bell", R"(
+        <object name="Bell" size="50 60">
+            <Probe label="bell" onRung="Clapper.Note"/>
+            <object name="Clapper"><Probe/></object>
+        </object>)");
+    Load(R"(<scene>
+        <use template="Bell" name="First" position="5 -6">
+            <Probe label="mine" other="Listener" onRung="Listener.Note(rung); Curtain.SetActive(true)"/>
+            <object name="Clapper"><Probe speed="0.5"/></object>
+            <object name="New"/>
+        </use>
+        <object name="Listener"><Probe><others><item>First:Probe</item></others></Probe></object>
+        <object name="Curtain" active="false" anchor="0 0 1 1"/>
+    </scene>)");
+    EXPECT_TRUE(errors.empty()) << errors[0];
+
+    const auto roots = Scene::GetRoots();
+    ASSERT_EQ(roots.size(), 3u);
+    Probe& bell = *roots[0]->Get<Probe>();
+    EXPECT_EQ(bell.label, "mine");
+    EXPECT_EQ(roots[0]->GetRect().GetAnchoredPosition(), (Vec2{5, -6}));
+    EXPECT_EQ(roots[0]->GetRect().GetSizeDelta(), (Vec2{50, 60}));
+    EXPECT_EQ(bell.other->GetName(), "Listener");
+    EXPECT_EQ(bell.other->others[0], &bell);
+    EXPECT_EQ(roots[0]->FindChild("Clapper")->Get<Probe>()->speed, 0.5f);
+    EXPECT_EQ(roots[0]->GetChildCount(), 2u);
+
+    Probe::TakeCalls();
+    bell.Ring(2);
+    EXPECT_EQ(Probe::TakeCalls(), "Clapper.2 Listener.rung");
+    EXPECT_TRUE(roots[2]->IsActive());
+}
+
+TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
+    struct Case {
+        const char* object;
+        const char* problem;
+    };
+    const Case cases[] = {
+        {"<Prob/>", "unknown component Prob, did you mean Probe?"},
+        {"<Probe lable='x'/>", "unknown field lable, did you mean label?"},
+        {"<Probe speed='fast'/>", "not a number: fast"},
+        {"<Probe other='Lamb'/>", "unknown object Lamb, did you mean Lamp?"},
+        {"<Probe onRung='Lamp.Notes'/>", "unknown operation Lamp.Notes, did you mean Note?"},
+        {"<use template='Nope'/>", "missing template Nope"},
+        {"<objet/>", "unknown element objet, did you mean object?"},
+    };
+    for (const Case& each : cases) {
+        errors.clear();
+        Load(std::string("<scene><object name='Lamp'><Probe/></object>\n<object name='Broken'>\n") + each.object +
+             "</object>\n</scene>");
+        ASSERT_FALSE(errors.empty()) << each.object;
+        EXPECT_EQ(errors.back(), Folders::FindAsset("scenes/test.xml") + ":3: " + each.problem);
+        EXPECT_NE(Scene::GetRoots().size(), 0u);
+    }
+}
+
+TEST_F(SceneFileTest, PersistentObjectsStayWhenTheSceneChanges) {
+    Load("<scene><object name='Stays' persistent='true'><Probe/></object><object name='Goes'/></scene>");
+    Load("<scene><object name='New'/></scene>");
+    ASSERT_EQ(Scene::GetRoots().size(), 2u);
+    EXPECT_EQ(Scene::GetRoots()[0]->GetName(), "Stays");
+
+    Load("<scene><object");
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_EQ(Scene::GetRoots()[1]->GetName(), "New");
+}
