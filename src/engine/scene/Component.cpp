@@ -7,6 +7,7 @@
 #include "scene/ObjectTree.h"
 #include "scene/Routines.h"
 #include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
 
 Component::~Component() = default;
 
@@ -28,6 +29,7 @@ void Component::SetRunning(bool isRunning) {
     if (mIsRunning == isRunning) return;
     mIsRunning = isRunning;
     ObjectTree::SetChanged();
+    mObject->GetRect().OnComponentsChanged();
     if (!mObject->IsActiveInTree()) StopRoutines();
     CallGuarded(*this, [&] { isRunning ? OnEnable() : OnDisable(); });
 }

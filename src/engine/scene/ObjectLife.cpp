@@ -3,6 +3,7 @@
 #include "scene/CallGuarded.h"
 #include "scene/ObjectTree.h"
 #include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
 
 namespace {
 
@@ -103,6 +104,7 @@ void ObjectLife::Destroy(Component& component) {
                                     [&](auto& other) { return other.get() == &component; });
     destroyedComponents.push_back(std::move(*place));
     siblings.erase(place);
+    component.GetRect().OnComponentsChanged();
     ObjectTree::SetChanged();
 }
 

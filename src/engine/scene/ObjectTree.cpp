@@ -2,6 +2,7 @@
 
 #include "scene/ObjectCopier.h"
 #include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
 
 namespace {
 
@@ -27,16 +28,19 @@ std::unique_ptr<SceneObject> ObjectTree::CopyDetached(const SceneObject& source)
 void ObjectTree::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent) {
     if (!parent) parent = &GetTop();
     object->mParent = parent;
-    parent->mChildren.push_back(std::move(object));
+    SceneObject& attached = *parent->mChildren.emplace_back(std::move(object));
+    attached.mRect->OnPlaceChanged();
     SetChanged();
 }
 
 std::unique_ptr<SceneObject> ObjectTree::Detach(SceneObject& object) {
+    object.mRect->OnPlaceChanged();
     auto& siblings = object.mParent->mChildren;
     const auto place = std::find_if(siblings.begin(), siblings.end(),
                                     [&](auto& other) { return other.get() == &object; });
     auto detached = std::move(*place);
     siblings.erase(place);
+    object.mParent = nullptr;
     SetChanged();
     return detached;
 }

@@ -375,7 +375,7 @@ void SceneBuilder::AddHandlers(Component& component, const std::string& event, s
             for (auto& operation : NamesOf(Fields::TableOf(*each), true)) known.push_back(operation);
             if (each->HasOperation(handler.operation)) handler.target = each;
         }
-        if (!handler.target) Fail("operation", part, known);
+        if (!handler.target) Fail("operation", handler.operation, known);
         component.GetObject().AddHandler(std::move(handler));
     }
 }

@@ -80,6 +80,7 @@ void SceneObject::SetSiblingIndex(std::size_t index) {
     } else {
         std::rotate(target, place, place + 1);
     }
+    mRect->OnPlaceChanged();
     ObjectTree::SetChanged();
 }
 
@@ -101,6 +102,7 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
 void SceneObject::SetActive(bool isActive) {
     if (mIsActive == isActive) return;
     mIsActive = isActive;
+    mRect->OnPlaceChanged();
     ObjectLife::RefreshActivation(*this);
 }
 
@@ -113,6 +115,7 @@ Component& SceneObject::Add(std::string_view type) {
 Component& SceneObject::AddBuilt(std::unique_ptr<Component> component) {
     component->mObject = this;
     Component& added = *mComponents.emplace_back(std::move(component));
+    if (mRect) mRect->OnComponentsChanged();
     if (mIsCreated) {
         ObjectTree::SetChanged();
         ObjectLife::Create(added);

@@ -63,12 +63,6 @@ public:
     void OnComponentsChanged();
     const ObjectParts& GetParts() const;
 
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
-    void OnDestroy() override;
-    void OnFieldsSet() override;
-
     // What an object that moves to another parent keeps, to stay as it is seen.
     struct Place {
         Vec2 position;
@@ -77,6 +71,12 @@ protected:
     };
     Place GetPlace() const;  // on the screen
     void SetPlace(const Place& place);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void OnFieldsSet() override;
 
 private:
     Vec2 mAnchorMin{0.5f, 0.5f};

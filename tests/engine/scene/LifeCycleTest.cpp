@@ -1,5 +1,6 @@
 #include "Probe.h"
 #include "scene/FrameLoop.h"
+#include "ui/RectTransform.h"
 
 using LifeCycleTest = SceneTest;
 
@@ -64,8 +65,10 @@ TEST_F(LifeCycleTest, ObjectCanDestroyItselfInItsOwnStep) {
     AddProbe("After", &screen.GetObject());
     const Ref<Probe> reference(&page);
     page.onCall = [&](const std::string& call) {
-        if (call == "destroy") EXPECT_TRUE(reference);
-        if (call != "frame") return;
+        if (call != "frame") {
+            EXPECT_EQ(reference, &page);
+            return;
+        }
         screen.GetObject().Destroy();
         EXPECT_FALSE(reference);
         EXPECT_EQ(reference->GetName(), "Page");  // its memory lasts to the end of the frame

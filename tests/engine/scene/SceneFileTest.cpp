@@ -30,12 +30,12 @@ private:
 };
 
 TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
-    Write("templates/Bell", R"(
+    Write("templates/Bell", R"xml(
         <object name="Bell" size="50 60">
             <Probe label="bell" onRung="Clapper.Note"/>
             <object name="Clapper"><Probe/></object>
-        </object>)");
-    Load(R"(<scene>
+        </object>)xml");
+    Load(R"xml(<scene>
         <use template="Bell" name="First" position="5 -6">
             <Probe label="mine" other="Listener" onRung="Listener.Note(rung); Curtain.SetActive(true)"/>
             <object name="Clapper"><Probe speed="0.5"/></object>
@@ -43,7 +43,7 @@ TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
         </use>
         <object name="Listener"><Probe><others><item>First:Probe</item></others></Probe></object>
         <object name="Curtain" active="false" anchor="0 0 1 1"/>
-    </scene>)");
+    </scene>)xml");
     EXPECT_TRUE(errors.empty()) << errors[0];
 
     const auto roots = Scene::GetRoots();
@@ -73,7 +73,7 @@ TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
         {"<Probe lable='x'/>", "unknown field lable, did you mean label?"},
         {"<Probe speed='fast'/>", "not a number: fast"},
         {"<Probe other='Lamb'/>", "unknown object Lamb, did you mean Lamp?"},
-        {"<Probe onRung='Lamp.Notes'/>", "unknown operation Lamp.Notes, did you mean Note?"},
+        {"<Probe onRung='Lamp.Notes'/>", "unknown operation Notes, did you mean Note?"},
         {"<use template='Nope'/>", "missing template Nope"},
         {"<objet/>", "unknown element objet, did you mean object?"},
     };

@@ -45,7 +45,7 @@ TEST_F(TimedWorkTest, RoutineGoesOnWhenItsWaitIsOver) {
     Probe::TakeCalls();
     probe.StartRoutine(Outer(&probe));
     EXPECT_EQ(Probe::TakeCalls(), "A.1");
-    EXPECT_EQ(RunFrames(5), "|A.2|||A.3 A.4|A.done");
+    EXPECT_EQ(RunFrames(5), "|A.2|||A.3 A.4 A.done|");
 }
 
 TEST_F(TimedWorkTest, RoutineEndsWithItsObject) {
