@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -8,31 +9,46 @@
 
 #include "base/FieldType.h"
 #include "base/Ref.h"
+#include "media/SoundReader.h"
 
-// A sound's samples, shared by all who play it.
+// A sound, shared by all who play it.
 class AudioClip {
 public:
-    AudioClip(int channels, int rate, std::vector<float> samples);
+    AudioClip(int channels, int rate, std::vector<float> samples);  // interleaved, -1 to 1
 
-    int GetChannels() const { return mChannels; }
-    int GetRate() const { return mRate; }
-    float GetLength() const;  // seconds
-    const std::vector<float>& GetSamples() const { return mSamples; }  // interleaved, -1 to 1
+    int GetChannels() const { return mFormat.channels; }
+    int GetRate() const { return mFormat.rate; }
+    std::int64_t GetFrameCount() const { return mFormat.frames; }  // samples of one channel
+    float GetLength() const;                                       // seconds
+    // Long sounds stay compressed in memory and are decoded anew by each call.
+    std::vector<float> GetSamples() const;
+    // The same sound followed by silence. Takes no memory for it.
+    std::shared_ptr<AudioClip> WithSilence(float seconds) const;
 
     // Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log line with
-    // the path, when it can't be read. OGG, MP3 and WAV.
+    // the path, when it can't be read. OGG, MP3, WAV and the sound of videos.
     static void Load(const Subscriber& owner, std::string path,
                      std::function<void(std::shared_ptr<AudioClip>)> answer);
     static std::shared_ptr<AudioClip> Read(const std::string& path);
+    // Read from the disk while it plays: for the sound of videos. Throws when there is none.
+    static std::shared_ptr<AudioClip> Stream(const std::string& path);
     // An asset by its path below assets/, "sounds/tap.ogg"; loaded once and kept while used.
     static std::shared_ptr<AudioClip> Find(std::string_view path);
 
     std::vector<std::uint8_t> ToWav() const;  // 16-bit
+    std::unique_ptr<SoundReader> Open() const;
+
+    std::string name;  // path of the file or asset, if it has one
 
 private:
-    int mChannels = 1;
-    int mRate = 44100;
-    std::vector<float> mSamples;
+    friend class Microphone;
+    AudioClip() = default;
+
+    SoundFormat mFormat;
+    // One of these holds the sound.
+    std::shared_ptr<std::vector<float>> mSamples;
+    std::shared_ptr<const std::string> mFile;
+    std::string mPath;
 };
 
 template <>

@@ -1,0 +1,60 @@
+#include "media/SoundReader.h"
+
+#include <sndfile.h>
+
+#include <stdexcept>
+
+#include "media/StreamSoundReader.h"
+
+namespace {
+
+class SndfileReader : public SoundReader {
+public:
+    explicit SndfileReader(InputFile file) : mFile(std::move(file)) {
+        SF_VIRTUAL_IO input{
+            [](void* file) -> sf_count_t { return static_cast<InputFile*>(file)->GetSize(); },
+            [](sf_count_t offset, int origin, void* file) -> sf_count_t {
+                return static_cast<InputFile*>(file)->Seek(offset, origin);
+            },
+            [](void* to, sf_count_t count, void* file) -> sf_count_t {
+                return static_cast<InputFile*>(file)->Read(to, count);
+            },
+            [](const void*, sf_count_t, void*) -> sf_count_t { return 0; },
+            [](void* file) -> sf_count_t { return static_cast<InputFile*>(file)->GetPosition(); },
+        };
+        SF_INFO info{};
+        mSound.reset(sf_open_virtual(&input, SFM_READ, &info, &mFile));
+        if (!mSound) throw std::runtime_error(sf_strerror(nullptr));
+        mFormat = {info.channels, info.samplerate, info.frames};
+    }
+
+    void Seek(std::int64_t frame) override { sf_seek(mSound.get(), frame, SEEK_SET); }
+    int Read(float* samples, int frames) override {
+        return static_cast<int>(sf_readf_float(mSound.get(), samples, frames));
+    }
+
+private:
+    struct Closer {
+        void operator()(SNDFILE* sound) const { sf_close(sound); }
+    };
+
+    InputFile mFile;
+    std::unique_ptr<SNDFILE, Closer> mSound;
+};
+
+template <class Source>
+std::unique_ptr<SoundReader> OpenAny(const Source& source) {
+    try {
+        return std::make_unique<SndfileReader>(InputFile(source));
+    } catch (const std::runtime_error&) {
+        return std::make_unique<StreamSoundReader>(InputFile(source));
+    }
+}
+
+}  // namespace
+
+std::unique_ptr<SoundReader> SoundReader::Open(const std::string& path) { return OpenAny(path); }
+
+std::unique_ptr<SoundReader> SoundReader::Open(std::shared_ptr<const std::string> file) {
+    return OpenAny(file);
+}
