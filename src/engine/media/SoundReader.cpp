@@ -25,6 +25,7 @@ public:
         SF_INFO info{};
         mSound.reset(sf_open_virtual(&input, SFM_READ, &info, &mFile));
         if (!mSound) throw std::runtime_error(sf_strerror(nullptr));
+        if (info.frames == SF_COUNT_MAX) throw std::runtime_error("the end is missing");
         mFormat = {info.channels, info.samplerate, info.frames};
     }
 
@@ -44,11 +45,15 @@ private:
 
 template <class Source>
 std::unique_ptr<SoundReader> OpenAny(const Source& source) {
+    std::unique_ptr<SoundReader> reader;
     try {
-        return std::make_unique<SndfileReader>(InputFile(source));
+        reader = std::make_unique<SndfileReader>(InputFile(source));
     } catch (const std::runtime_error&) {
-        return std::make_unique<StreamSoundReader>(InputFile(source));
+        reader = std::make_unique<StreamSoundReader>(InputFile(source));
     }
+    const auto& [channels, rate, frames] = reader->GetFormat();
+    if (channels < 1 || channels > 16 || rate < 1 || rate > 384000) throw std::runtime_error("damaged sound");
+    return reader;
 }
 
 }  // namespace

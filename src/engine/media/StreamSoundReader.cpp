@@ -4,8 +4,6 @@ extern "C" {
 #include <libavcodec/avcodec.h>
 }
 
-#include <stdexcept>
-
 namespace {
 
 template <class Sample>
@@ -36,7 +34,6 @@ void Append(const AVFrame& frame, std::vector<float>& to) {
 
 StreamSoundReader::StreamSoundReader(InputFile file) : mStream(std::move(file), MediaStream::Kind::Sound) {
     const AVCodecContext& decoder = mStream.GetDecoder();
-    if (decoder.ch_layout.nb_channels < 1 || decoder.sample_rate < 1) throw std::runtime_error("damaged sound");
     mFormat = {decoder.ch_layout.nb_channels, decoder.sample_rate,
                static_cast<std::int64_t>(mStream.GetLength() * decoder.sample_rate)};
 }
