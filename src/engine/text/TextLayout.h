@@ -2,40 +2,39 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
+#include <optional>
 #include <string_view>
 #include <vector>
 
 #include "base/Align.h"
 #include "base/Color.h"
 #include "base/Geometry.h"
-#include "draw/Mesh.h"
 
 class Font;
-
-using TextAlign = Align;
+class FontFace;
+class Mesh;
 
 struct TextStyle {
     std::shared_ptr<Font> font;  // none: the default font
     float size = 44;
-    Color color;
-    TextAlign align = TextAlign::UpperLeft;
-    float lineSpacing = 1;     // factor of the font's line height
-    bool hasMarkup = true;     // <b>, <i>, <size=N>, <color=#RRGGBB or name>; unknown tags stay as text
-    bool isWrapped = true;     // at the rectangle's width
-    bool isBestFit = false;    // the largest size from `minSize` to `maxSize` at which the text fits
-    float minSize = 10;
-    float maxSize = 40;
-    float pixelsPerUnit = 1;   // device pixels for one unit; glyphs are drawn sharp at that scale
     bool isBold = false;
     bool isItalic = false;
+    Align align = Align::UpperLeft;
+    float lineSpacing = 1;   // from line to line, in heights of a line; 0 is read as 1
+    bool hasMarkup = true;   // <b>, <i>, <size=N>, <color=#RRGGBB or name>; unknown tags stay as text
+    bool isWrapped = true;   // at the rectangle's width
+    bool isBestFit = false;  // the largest whole size from `minSize` to `maxSize` at which the text fits
+    float minSize = 10;
+    float maxSize = 40;
+    float pixelsPerUnit = 1;  // device pixels for one unit
+
+    bool operator==(const TextStyle&) const = default;
 };
 
-// Positions are relative to the rectangle's pivot; y grows upwards.
 struct TextLine {
-    int firstCharacter = 0;  // UTF-16 units of the source text
+    int firstCharacter = 0;
     float top = 0;
-    float height = 0;
+    float height = 0;  // from the top of its highest letters to the bottom of its lowest; no line spacing
 };
 
 struct TextCharacter {
@@ -44,16 +43,33 @@ struct TextCharacter {
 };
 
 // A text laid out in a rectangle. There is one character for every UTF-16 unit of the source text, markup
-// included, and a closing one of width 0.
+// included, and a closing one of width 0. Lengths are in pixels and count from the rectangle's pivot,
+// upwards; divided by `pixelsPerUnit` they are in the units of the rectangle.
 struct TextLayout {
+    struct Glyph {
+        const FontFace* face = nullptr;
+        std::uint32_t id = 0;
+        float size = 0;
+        Vec2 origin;
+        std::optional<Color> color;  // given by markup
+    };
+
     std::vector<TextLine> lines;
     std::vector<TextCharacter> characters;
-    float fontSize = 0;       // the chosen one for best fit
+    std::vector<Glyph> glyphs;
+    float fontSize = 0;  // in units; the chosen one for best fit
     float pixelsPerUnit = 1;
-    Vec2 size;                // of the laid out text
+    std::shared_ptr<Font> font;
 
-    // With `mesh`, glyphs are added to it.
-    static TextLayout Create(std::string_view text, const TextStyle& style, Rect rect, Mesh* mesh = nullptr);
-    // What the text would take: its width in one line, its height when wrapped at `width`.
+    static TextLayout Create(std::string_view text, const TextStyle& style, Rect rect);
+    // What the text takes, in units: its width when only forced breaks end a line, its height when wrapped at
+    // `width`.
     static Vec2 Measure(std::string_view text, const TextStyle& style, float width);
+
+    // The line that a character stands on.
+    std::size_t FindLine(int character) const;
+
+    // Adds the glyphs in units. `pivot` is where the rectangle's pivot stands on the screen: letters are only
+    // sharp when they are drawn pixel by pixel.
+    void AddTo(Mesh& mesh, Color color, Vec2 pivot = {}) const;
 };

@@ -1,0 +1,132 @@
+#include "text/TextLayout.h"
+
+#include "base/Utf16.h"
+#include "text/TextFlow.h"
+
+namespace {
+
+// Sums of widths differ by a little from the width that was measured before.
+constexpr float kTolerance = 0.01f;
+
+// One text in one style, measured and placed.
+class Typesetter {
+public:
+    Typesetter(std::string_view text, const TextStyle& style)
+        : mStyle(style),
+          mFont(style.font ? style.font : Font::GetDefault()),
+          mSource(ToUtf16(text)),
+          mFlow(style.hasMarkup ? MarkedText::Parse(mSource) : MarkedText::FromPlain(mSource), *mFont,
+                style.isBold, style.isItalic) {}
+
+    Vec2 Measure(float width) const {
+        const float size = mStyle.isBestFit ? mStyle.maxSize : mStyle.size;
+        return {mFlow.Wrap(size, kEndless).GetWidth(), GetHeight(Wrap(size, width).lines)};
+    }
+
+    TextLayout Place(Rect rect) const;
+
+private:
+    static constexpr float kEndless = std::numeric_limits<float>::infinity();
+
+    TextFlow::Lines Wrap(float fontSize, float width) const {
+        return mFlow.Wrap(fontSize, mStyle.isWrapped ? width + kTolerance : kEndless);
+    }
+
+    float GetLineHeight(const TextFlow::Line& line) const {
+        return (mFont->GetAscent() + mFont->GetDescent()) * line.fontSize;
+    }
+    float GetAdvance(const TextFlow::Line& line) const {
+        return GetLineHeight(line) * (mStyle.lineSpacing == 0 ? 1 : mStyle.lineSpacing);
+    }
+    float GetHeight(const std::vector<TextFlow::Line>& lines) const {
+        float height = GetLineHeight(lines.back());
+        for (std::size_t i = 0; i + 1 < lines.size(); ++i) height += GetAdvance(lines[i]);
+        return height;
+    }
+
+    bool Fits(float fontSize, Vec2 size) const {
+        const TextFlow::Lines lines = Wrap(fontSize, size.x);
+        return !lines.hasBrokenWord && lines.GetWidth() <= size.x + kTolerance &&
+               GetHeight(lines.lines) <= size.y + kTolerance;
+    }
+
+    float ChooseSize(Vec2 size) const {
+        if (!mStyle.isBestFit) return mStyle.size;
+        const float largest = std::clamp(mStyle.maxSize, mStyle.minSize, std::max(mStyle.minSize, 1000.f));
+        if (Fits(largest, size)) return largest;
+        int fitting = static_cast<int>(mStyle.minSize);
+        int tooLarge = static_cast<int>(std::ceil(largest));
+        while (tooLarge - fitting > 1) {
+            const int middle = (fitting + tooLarge) / 2;
+            (Fits(static_cast<float>(middle), size) ? fitting : tooLarge) = middle;
+        }
+        return std::max(static_cast<float>(fitting), mStyle.minSize);
+    }
+
+    const TextStyle& mStyle;
+    const std::shared_ptr<Font> mFont;
+    const std::u16string mSource;
+    const TextFlow mFlow;
+};
+
+TextLayout Typesetter::Place(Rect rect) const {
+    const float scale = mStyle.pixelsPerUnit;
+    TextLayout layout{.fontSize = ChooseSize(rect.Size()), .pixelsPerUnit = scale, .font = mFont};
+    const std::vector<TextFlow::Line> lines = Wrap(layout.fontSize, rect.width).lines;
+    layout.lines.reserve(lines.size());
+    layout.characters.reserve(mSource.size() + 1);
+
+    // 0 for left and top, 1 for right and bottom
+    const float alignX = static_cast<float>(static_cast<int>(mStyle.align) % 3) / 2;
+    const float alignY = static_cast<float>(static_cast<int>(mStyle.align) / 3) / 2;
+    float top = rect.Top() - (rect.height - GetHeight(lines)) * alignY;
+    float x = 0;
+    float baseline = 0;
+    auto startLine = [&] {
+        const TextFlow::Line& line = lines[layout.lines.size()];
+        if (!layout.lines.empty()) top -= GetAdvance(lines[layout.lines.size() - 1]);
+        x = rect.x + (rect.width - line.width) * alignX;
+        baseline = top - mFont->GetAscent() * line.fontSize;
+        layout.lines.push_back(
+            {static_cast<int>(layout.characters.size()), top * scale, GetLineHeight(line) * scale});
+    };
+    // Markup stands where what follows it does.
+    auto addMarkup = [&](std::size_t end) { layout.characters.resize(end, {x * scale, 0}); };
+
+    startLine();
+    for (const TextFlow::Piece& piece : mFlow.GetPieces()) {
+        const float size = piece.GetSize(layout.fontSize);
+        auto glyph = piece.shaped->glyphs.begin();
+        for (std::size_t i = 0; i < piece.shaped->widths.size(); ++i) {
+            const std::size_t place = piece.start + i;
+            if (layout.lines.size() < lines.size() && lines[layout.lines.size()].start == place) startLine();
+            addMarkup(mFlow.GetText().sources[place]);
+            for (; glyph != piece.shaped->glyphs.end() && glyph->character == i; ++glyph) {
+                const Vec2 origin = Vec2{x + glyph->x * size, baseline + glyph->y * size} * scale;
+                layout.glyphs.push_back({glyph->face, glyph->id, size * scale, origin, piece.look->color});
+            }
+            const float width = piece.shaped->widths[i] * size;
+            layout.characters.push_back({x * scale, width * scale});
+            x += width;
+        }
+    }
+    if (layout.lines.size() < lines.size()) startLine();
+    addMarkup(mSource.size() + 1);
+    return layout;
+}
+
+}  // namespace
+
+TextLayout TextLayout::Create(std::string_view text, const TextStyle& style, Rect rect) {
+    return Typesetter(text, style).Place(rect);
+}
+
+Vec2 TextLayout::Measure(std::string_view text, const TextStyle& style, float width) {
+    return Typesetter(text, style).Measure(width);
+}
+
+std::size_t TextLayout::FindLine(int character) const {
+    std::size_t line = 0;
+    while (line + 1 < lines.size() && lines[line + 1].firstCharacter <= character) ++line;
+    return line;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Color.h"
+
+// How a part of a text looks where markup says otherwise than the style.
+struct TextLook {
+    bool isBold = false;
+    bool isItalic = false;
+    std::optional<float> size;
+    std::optional<Color> color;
+};
+
+// A text without its markup.
+struct MarkedText {
+    struct Span {
+        std::size_t end = 0;  // in `text`
+        TextLook look;
+    };
+
+    std::u16string text;
+    std::vector<std::uint32_t> sources;  // where each unit of `text` stands in the source
+    std::vector<Span> spans;             // all of `text`, in order
+
+    static MarkedText Parse(std::u16string_view source);
+    static MarkedText FromPlain(std::u16string_view source);
+};

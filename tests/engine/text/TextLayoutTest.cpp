@@ -1,0 +1,145 @@
+#include "text/TextLayout.h"
+
+#include <gtest/gtest.h>
+
+#include "base/Utf16.h"
+#include "text/Font.h"
+
+namespace {
+
+constexpr float kEnough = 100000;
+
+float WidthOf(std::string_view text, const TextStyle& style = {}) {
+    return TextLayout::Measure(text, style, kEnough).x;
+}
+
+std::vector<std::string> LinesOf(std::string_view text, float width, const TextStyle& style = {}) {
+    const TextLayout layout = TextLayout::Create(text, style, {0, 0, width, kEnough});
+    const std::u16string units = ToUtf16(text);
+    std::vector<std::string> lines;
+    for (std::size_t i = 0; i < layout.lines.size(); ++i) {
+        const auto start = static_cast<std::size_t>(layout.lines[i].firstCharacter);
+        const auto end = i + 1 < layout.lines.size()
+                             ? static_cast<std::size_t>(layout.lines[i + 1].firstCharacter)
+                             : units.size();
+        lines.push_back(ToUtf8(std::u16string_view(units).substr(start, end - start)));
+    }
+    return lines;
+}
+
+}  // namespace
+
+TEST(TextLayout, HasOneCharacterForEveryUnitOfTheSource) {
+    const struct {
+        const char* text;
+        std::vector<int> withoutWidth;
+    } cases[] = {
+        {"", {}},
+        {"a fox", {}},
+        {"<b>cat</b>, dog", {0, 1, 2, 6, 7, 8, 9}},
+        {"a<size=60>b", {1, 2, 3, 4, 5, 6, 7, 8, 9}},
+        {"office", {}},             // a ligature
+        {"e\u0301t\u00E9", {1}},    // an accent of its own
+        {"\U00020000\u72D0", {1}},  // a pair of units
+        {"one\r\ntwo", {3, 4}},
+    };
+    for (const auto& [text, withoutWidth] : cases) {
+        SCOPED_TRACE(text);
+        const auto characters = TextLayout::Create(text, {}, {0, 0, kEnough, 100}).characters;
+        ASSERT_EQ(characters.size(), ToUtf16(text).size() + 1);
+        std::vector<int> found;
+        for (std::size_t i = 0; i + 1 < characters.size(); ++i) {
+            if (characters[i].width == 0) found.push_back(static_cast<int>(i));
+            const float next = characters[i + 1].cursorX;
+            if (next == 0) continue;  // a new line
+            EXPECT_NEAR(next, characters[i].cursorX + characters[i].width, 0.01f);
+        }
+        EXPECT_EQ(found, withoutWidth);
+        EXPECT_EQ(characters.back().width, 0);
+    }
+}
+
+TEST(TextLayout, BreaksLines) {
+    using Lines = std::vector<std::string>;
+    const struct {
+        const char* text;
+        const char* widest;  // what just fits into a line
+        Lines lines;
+    } cases[] = {
+        {"the cat sat", "the cat", {"the cat ", "sat"}},
+        {"the cat    sat", "the cat", {"the cat    ", "sat"}},
+        {"the cat ", "the cat", {"the cat "}},
+        {"the <b>cat</b> sat", "<b>cat</b>", {"the ", "<b>cat</b> ", "sat"}},
+        {"the c<i></i>at", "the c", {"the ", "c<i></i>at"}},
+        {"one\n\ntwo\n", "one two", {"one\n", "\n", "two\n", ""}},
+        {"one\r\ntwo", "one two", {"one\r\n", "two"}},
+        {"well-known", "known-", {"well-", "known"}},
+        {"no\u00A0break", "break", {"no\u00A0br", "eak"}},
+        {"小狐狸抬头看", "小狐狸抬", {"小狐狸抬", "头看"}},
+        {"小狐狸。月亮", "小狐狸", {"小狐", "狸。月", "亮"}},
+        {"“小狐狸”跑", "“小狐狸", {"“小狐", "狸”跑"}},
+        {"", "a", {""}},
+    };
+    for (const auto& [text, widest, lines] : cases) EXPECT_EQ(LinesOf(text, WidthOf(widest)), lines) << text;
+
+    EXPECT_EQ(LinesOf("the cat sat", 1, {.isWrapped = false}), Lines{"the cat sat"});
+    EXPECT_EQ(LinesOf("abc", 0), (Lines{"a", "b", "c"}));
+}
+
+TEST(TextLayout, TakesTheSpaceThatWasMeasured) {
+    for (const float size : {9.f, 37.3f, 64.f, 301.f}) {
+        const TextStyle style{.size = size, .lineSpacing = 1.3f};
+        const std::string_view text = "The <b>little</b> fox looked up at the moon, 小狐狸抬头看着月亮。";
+        const Vec2 whole = TextLayout::Measure(text, style, kEnough);
+        EXPECT_EQ(LinesOf(text, whole.x, style).size(), 1u);
+
+        const float width = whole.x / 3;
+        const float height = TextLayout::Measure(text, style, width).y;
+        const auto lines = TextLayout::Create(text, style, {0, 0, width, height}).lines;
+        EXPECT_GE(lines.size(), 3u);
+        EXPECT_NEAR(lines.back().top - lines.back().height, 0, 0.01f * size);
+        EXPECT_NEAR(lines[0].top - lines[1].top, lines[0].height * 1.3f, 0.01f * size);
+    }
+}
+
+TEST(TextLayout, AlignsInNineWaysAroundThePivot) {
+    const Vec2 size = TextLayout::Measure("fox", {}, kEnough);
+    const Rect rect{-100, -300, 400, 600};
+    for (int i = 0; i < 9; ++i) {
+        const auto layout =
+            TextLayout::Create("fox  ", {.align = static_cast<Align>(i), .pixelsPerUnit = 2}, rect);
+        const float x = rect.x + (rect.width - size.x) * static_cast<float>(i % 3) / 2;
+        const float top = rect.Top() - (rect.height - size.y) * static_cast<float>(i / 3) / 2;
+        EXPECT_NEAR(layout.characters[0].cursorX, x * 2, 0.01f) << i;
+        EXPECT_NEAR(layout.lines[0].top, top * 2, 0.01f) << i;
+        EXPECT_NEAR(layout.lines[0].height, size.y * 2, 0.01f) << i;
+    }
+}
+
+TEST(TextLayout, ChoosesTheLargestSizeThatFits) {
+    const std::string_view text = "Where does the river sleep?";
+    TextStyle style{.isBestFit = true, .minSize = 10, .maxSize = 300};
+    const Rect rect{0, 0, 500, 200};
+    const TextLayout layout = TextLayout::Create(text, style, rect);
+    const float chosen = layout.fontSize;
+    EXPECT_GT(chosen, 20);
+    EXPECT_LT(chosen, 200);
+
+    const TextStyle same{.size = chosen};
+    const TextStyle larger{.size = chosen + 1};
+    EXPECT_LE(TextLayout::Measure(text, same, rect.width).y, rect.height);
+    EXPECT_GT(TextLayout::Measure(text, larger, rect.width).y, rect.height);
+    EXPECT_EQ(LinesOf(text, rect.width, same).size(), layout.lines.size());
+
+    // Words stay whole, and the limits hold.
+    style.maxSize = 60.5f;
+    EXPECT_EQ(TextLayout::Create("a", style, rect).fontSize, 60.5f);
+    EXPECT_EQ(LinesOf("hippopotamus", 200, style).size(), 1u);
+    EXPECT_EQ(TextLayout::Create(text, style, {0, 0, 5, 5}).fontSize, 10);
+}
+
+TEST(TextLayout, FindsTheLineOfACharacter) {
+    const auto layout = TextLayout::Create("one\ntwo\nsix", {}, {0, 0, kEnough, 100});
+    const std::pair<int, std::size_t> cases[] = {{-1, 0}, {0, 0}, {3, 0}, {4, 1}, {8, 2}, {11, 2}, {99, 2}};
+    for (const auto& [character, line] : cases) EXPECT_EQ(layout.FindLine(character), line) << character;
+}
