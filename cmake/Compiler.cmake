@@ -5,6 +5,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -fdiagnostics-color=always)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+# GCC 12 warns of overlaps and overflows inside std::string where there are none.
+add_compile_options(-Wno-restrict -Wno-stringop-overflow -Wno-array-bounds)
 add_link_options(-fuse-ld=mold)
 
 if(SANITIZE)

@@ -22,7 +22,7 @@ class FieldTable;
 // are its kinds; `void*` always points to the field itself.
 class FieldType {
 public:
-    enum class Kind { Plain, Optional, List, Map, Record, Reference, Handlers };
+    enum class Kind { Plain, Optional, Mixed, List, Map, Record, Reference, Handlers };
 
     virtual ~FieldType() = default;
     virtual Kind GetKind() const = 0;
@@ -48,6 +48,15 @@ public:
     virtual const void* Find(const void* field) const = 0;  // null when absent
     virtual void* Emplace(void* field) const = 0;
     virtual void Reset(void* field) const = 0;
+};
+
+// A pointer that may hold records of several kinds; see `RecordKinds`.
+class MixedType : public OptionalType {
+public:
+    Kind GetKind() const override { return Kind::Mixed; }
+    virtual std::string_view GetMember() const = 0;
+    virtual std::string_view GetKindName(const void* field) const = 0;
+    virtual void* Emplace(void* field, std::string_view kind) const = 0;  // null for an unknown kind
 };
 
 class ListType : public FieldType {
@@ -106,6 +115,17 @@ struct EnumNames {
 // Specialise to let another type stand in a `Value`: assets by their path, dates by their text.
 template <class T>
 struct ValueForm;
+
+// Specialise to let pointers to `Base` hold records of several kinds. Where they are stored, a member tells the kind:
+//   template <> struct RecordKinds<User> {
+//       static constexpr std::string_view member = "kind";
+//       // Without a name when there is no such member; null for a kind that may not stand here.
+//       static std::unique_ptr<User> Create(std::string_view name);
+//       // Written before the described members; none when the record describes that member itself.
+//       static std::string_view GetName(const User& user);
+//   };
+template <class Base>
+struct RecordKinds;
 
 template <class T>
 const FieldType& FieldTypeOf();

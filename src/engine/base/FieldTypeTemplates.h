@@ -163,6 +163,27 @@ public:
     void Reset(void* field) const override { static_cast<T*>(field)->reset(); }
 };
 
+template <class T>
+class Mixed : public MixedType {
+public:
+    using Base = typename T::element_type;
+
+    std::string GetName() const override { return GetInner().GetName(); }
+    void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    const FieldType& GetInner() const override { return FieldTypeOf<Base>(); }
+    const void* Find(const void* field) const override { return static_cast<const T*>(field)->get(); }
+    void* Emplace(void* field) const override { return Emplace(field, {}); }
+    void Reset(void* field) const override { static_cast<T*>(field)->reset(); }
+    std::string_view GetMember() const override { return RecordKinds<Base>::member; }
+    std::string_view GetKindName(const void* field) const override {
+        return RecordKinds<Base>::GetName(**static_cast<const T*>(field));
+    }
+    void* Emplace(void* field, std::string_view kind) const override {
+        T record = RecordKinds<Base>::Create(kind);
+        return record ? (*static_cast<T*>(field) = std::move(record)).get() : nullptr;
+    }
+};
+
 template <class Item>
 class List : public ListType {
 public:
@@ -298,9 +319,16 @@ struct Pick<T> {
     using Type = Record<T>;
 };
 template <class T>
-    requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T>))
+concept IsMixed = IsPointer<T>::value && requires { RecordKinds<typename T::element_type>::member; };
+
+template <class T>
+    requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T> && !IsMixed<T>))
 struct Pick<T> {
     using Type = Optional<T>;
+};
+template <IsMixed T>
+struct Pick<T> {
+    using Type = Mixed<T>;
 };
 template <class T>
 struct Pick<std::vector<T>> {

@@ -44,6 +44,11 @@ public:
     Value(Subscriber* object) : Value(Ref<Subscriber>(object)) {}
 
     bool IsNothing() const { return std::holds_alternative<std::monostate>(mContent); }
+    bool IsFlag() const { return std::holds_alternative<bool>(mContent); }
+    bool IsNumber() const {
+        return std::holds_alternative<std::int64_t>(mContent) || std::holds_alternative<float>(mContent) ||
+               std::holds_alternative<double>(mContent);
+    }
     bool IsText() const { return std::holds_alternative<std::string>(mContent); }
     bool IsList() const { return std::holds_alternative<List>(mContent); }
     explicit operator bool() const { return !IsNothing(); }

@@ -1,0 +1,330 @@
+#include <nlohmann/json.hpp>
+
+#include "base/Json.h"
+#include "base/PartsType.h"
+
+namespace {
+
+// Recursion and memory stay within bounds whatever is sent.
+constexpr std::size_t deepestNesting = 100;
+
+struct Problem {
+    std::string place;
+    std::string reason;
+};
+
+std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field);
+
+// The type of what stands in an optional, however often that is wrapped.
+const FieldType& InnerType(const FieldType& type) {
+    if (type.GetKind() != FieldType::Kind::Optional) return WithParts(type);
+    return InnerType(static_cast<const OptionalType&>(type).GetInner());
+}
+
+// Gives it a value to read into.
+void* EmplaceInner(const FieldType& type, void* field) {
+    if (type.GetKind() != FieldType::Kind::Optional) return field;
+    const auto& optional = static_cast<const OptionalType&>(type);
+    return EmplaceInner(optional.GetInner(), optional.Emplace(field));
+}
+
+// Where the next value goes: nowhere, into a field, or to the setter of a property.
+struct Slot {
+    const FieldType* type = nullptr;
+    void* field = nullptr;
+    const Field* property = nullptr;
+    void* owner = nullptr;
+};
+
+// Takes values out of the document that can only be read once they are complete, and drops unknown ones.
+class Aside {
+public:
+    bool IsOpen() const { return mDepth > 0; }
+    std::size_t GetDepth() const { return mDepth; }
+
+    void Begin(const Slot& slot) {
+        mSlot = slot;
+        mText.clear();
+        mKind.clear();
+        mKindMember = {};
+        if (!slot.type || InnerType(*slot.type).GetKind() != FieldType::Kind::Mixed) return;
+        mKindMember = static_cast<const MixedType&>(InnerType(*slot.type)).GetMember();
+    }
+    void Open(char bracket) {
+        AddValue({&bracket, 1});
+        ++mDepth;
+        mNeedsComma = false;
+    }
+    // Whether the value is complete.
+    bool Close(char bracket) {
+        if (mSlot.type) mText += bracket;
+        mNeedsComma = true;
+        return --mDepth == 0;
+    }
+    void AddKey(const std::string& name) {
+        if (!mSlot.type) return;
+        AddValue(Json::Write(name));
+        mText += ':';
+        mNeedsComma = false;
+        mIsAtKind = mDepth == 1 && !mKindMember.empty() && name == mKindMember;
+    }
+    void AddString(const std::string& text) {
+        if (!mSlot.type) return;
+        if (std::exchange(mIsAtKind, false)) mKind = text;
+        AddValue(Json::Write(text));
+    }
+    void AddValue(std::string_view text) {
+        if (!mSlot.type) return;
+        if (mNeedsComma && mDepth > 0) mText += ',';
+        mText += text;
+        mNeedsComma = true;
+    }
+
+    const Slot& GetSlot() const { return mSlot; }
+    const std::string& GetText() const { return mText; }
+    const std::string& GetKind() const { return mKind; }
+
+private:
+    Slot mSlot;
+    std::string mText;
+    std::size_t mDepth = 0;
+    bool mNeedsComma = false;
+    std::string_view mKindMember;
+    bool mIsAtKind = false;
+    std::string mKind;
+};
+
+// Takes the parser's events and puts each value where it belongs.
+class Reader {
+public:
+    Reader(std::string_view text, const FieldType& type, void* field) : mText(text), mRoot{&type, field} {}
+
+    std::optional<Problem> TakeProblem() { return std::move(mProblem); }
+
+    // The names of the functions below are the parser's.
+    bool null() {
+        if (mAside.IsOpen()) return mAside.AddValue("null"), true;
+        NextSlot();
+        return true;
+    }
+    bool boolean(bool flag) {
+        if (mAside.IsOpen()) return mAside.AddValue(flag ? "true" : "false"), true;
+        return TakePlain(flag);
+    }
+    bool number_integer(std::int64_t number) {
+        return TakeNumber(number, [&] { return std::to_string(number); });
+    }
+    bool number_unsigned(std::uint64_t number) {
+        auto print = [&] { return std::to_string(number); };
+        if (std::in_range<std::int64_t>(number)) return TakeNumber(static_cast<std::int64_t>(number), print);
+        return TakeNumber(static_cast<double>(number), print);
+    }
+    bool number_float(double number, const std::string& text) {
+        return TakeNumber(number, [&] { return text; });
+    }
+    bool string(std::string& text) {
+        if (mAside.IsOpen()) return mAside.AddString(text), true;
+        return TakePlain(std::move(text));
+    }
+    bool binary(nlohmann::json::binary_t&) { return false; }
+
+    bool start_object(std::size_t) { return Open('{', FieldType::Kind::Record, FieldType::Kind::Map); }
+    bool start_array(std::size_t) { return Open('[', FieldType::Kind::List, FieldType::Kind::List); }
+    bool end_object() { return Close('}'); }
+    bool end_array() { return Close(']'); }
+
+    bool key(const std::string& name) {
+        if (mAside.IsOpen()) return mAside.AddKey(name), true;
+        Level& level = mLevels.back();
+        ++level.index;
+        if (level.table) {
+            level.member = FindMember(level, name);
+            return true;
+        }
+        const auto& map = static_cast<const MapType&>(*level.type);
+        level.member = {&map.GetItemType(), map.Insert(level.object, name)};
+        return level.member.field || Fail("unknown key");
+    }
+
+    bool parse_error(std::size_t position, const std::string&, const nlohmann::json::exception&) {
+        const std::string_view before = mText.substr(0, position);
+        const auto line = std::count(before.begin(), before.end(), '\n') + 1;
+        const auto column = std::max<std::size_t>(before.size() - before.rfind('\n') - 1, 1);
+        mProblem = {"line " + std::to_string(line) + ", column " + std::to_string(column), "not valid JSON"};
+        return false;
+    }
+
+private:
+    struct Level {
+        const FieldType* type = nullptr;
+        void* object = nullptr;
+        const FieldTable* table = nullptr;  // of a record
+        std::size_t next = 0;               // records mostly have their members in the order described
+        std::size_t index = 0;              // of the present member or item, from 1
+        Slot member;
+        const Field* field = nullptr;
+    };
+
+    static Slot FindMember(Level& level, const std::string& name) {
+        const auto& fields = level.table->GetFields();
+        const bool isNext = level.next < fields.size() && fields[level.next].name == name;
+        const Field* field = isNext ? &fields[level.next] : level.table->Find(name);
+        level.field = field;
+        if (!field || !field->IsSettable()) return {};
+        level.next = static_cast<std::size_t>(field - fields.data()) + 1;
+        void* member = field->Find(level.object);
+        return member ? Slot{field->type, member} : Slot{field->type, nullptr, field, level.object};
+    }
+
+    Slot NextSlot() {
+        if (mLevels.empty()) return mRoot;
+        Level& level = mLevels.back();
+        if (level.type->GetKind() != FieldType::Kind::List) return level.member;
+        const auto& list = static_cast<const ListType&>(*level.type);
+        ++level.index;
+        return {&list.GetItemType(), list.Append(level.object)};
+    }
+
+    template <class Number, class Print>
+    bool TakeNumber(Number number, const Print& print) {
+        if (mAside.IsOpen()) return mAside.AddValue(print()), true;
+        return TakePlain(number);
+    }
+
+    template <class T>
+    bool TakePlain(T&& value) {
+        const Slot slot = NextSlot();
+        if (!slot.type) return true;
+        if (!slot.property)
+            return SetPlain(*slot.type, slot.field, std::forward<T>(value)) || FailType(*slot.type);
+        return slot.property->Write(slot.owner, [&](void* field) {
+            return SetPlain(*slot.type, field, value);
+        }) || FailType(*slot.type);
+    }
+
+    template <class T>
+    static bool SetPlain(const FieldType& type, void* field, T&& value) {
+        using Type = std::remove_cvref_t<T>;
+        const FieldType& inner = InnerType(type);
+        if (inner.GetKind() != FieldType::Kind::Plain) return false;
+        const auto& plain = static_cast<const PlainType&>(inner);
+        field = EmplaceInner(type, field);
+        if (&inner == &FieldTypeOf<JsonText>()) {
+            static_cast<JsonText*>(field)->text = Json::Write(value);
+            return true;
+        }
+        if constexpr (std::is_same_v<Type, std::string>) {
+            if (plain.IsText()) return *static_cast<std::string*>(field) = std::forward<T>(value), true;
+        }
+        // Flags convert to nothing else, and nothing else to them.
+        const bool wantsFlag = &inner == &FieldTypeOf<bool>();
+        const bool wantsAny = &inner == &FieldTypeOf<Value>();
+        if (!wantsAny && wantsFlag != std::is_same_v<Type, bool>) return false;
+        return plain.Set(field, Value(std::forward<T>(value)));
+    }
+
+    bool Open(char bracket, FieldType::Kind kind, FieldType::Kind otherKind) {
+        if (mLevels.size() + mAside.GetDepth() >= deepestNesting) return Fail("nested too deeply");
+        if (mAside.IsOpen()) return mAside.Open(bracket), true;
+        const Slot slot = NextSlot();
+        if (!slot.type || slot.property || IsReadWhole(*slot.type)) {
+            mAside.Begin(slot);
+            mAside.Open(bracket);
+            return true;
+        }
+        const FieldType& type = InnerType(*slot.type);
+        if (type.GetKind() != kind && type.GetKind() != otherKind) return FailType(type);
+        void* field = EmplaceInner(*slot.type, slot.field);
+        Level level{&type, field};
+        if (type.GetKind() == FieldType::Kind::Record) {
+            level.table = &static_cast<const RecordType&>(type).GetTable(field);
+        } else if (type.GetKind() == FieldType::Kind::List) {
+            static_cast<const ListType&>(type).Clear(field);
+        } else {
+            static_cast<const MapType&>(type).Clear(field);
+        }
+        mLevels.push_back(level);
+        return true;
+    }
+
+    bool Close(char bracket) {
+        if (!mAside.IsOpen()) return mLevels.pop_back(), true;
+        return !mAside.Close(bracket) || TakeAside();
+    }
+
+    static bool IsReadWhole(const FieldType& type) {
+        const FieldType& inner = InnerType(type);
+        return inner.GetKind() == FieldType::Kind::Mixed || &inner == &FieldTypeOf<JsonText>();
+    }
+
+    // A value that was put aside is complete.
+    bool TakeAside() {
+        const Slot slot = mAside.GetSlot();
+        if (!slot.type) return true;
+        if (!slot.property) return ReadWhole(*slot.type, slot.field);
+        return slot.property->Write(slot.owner, [&](void* field) { return ReadWhole(*slot.type, field); });
+    }
+
+    bool ReadWhole(const FieldType& slotType, void* slotField) {
+        const FieldType* type = &InnerType(slotType);
+        void* field = EmplaceInner(slotType, slotField);
+        if (type == &FieldTypeOf<JsonText>()) {
+            static_cast<JsonText*>(field)->text = mAside.GetText();
+            return true;
+        }
+        if (type->GetKind() == FieldType::Kind::Mixed) {
+            const auto& mixed = static_cast<const MixedType&>(*type);
+            field = mixed.Emplace(field, mAside.GetKind());
+            if (!field) return Fail("unknown kind of record");
+            type = &mixed.GetInner();
+        }
+        auto problem = ReadText(mAside.GetText(), *type, field);
+        if (problem) mProblem = {GetPlace() + problem->place, std::move(problem->reason)};
+        return !problem;
+    }
+
+    bool FailType(const FieldType& type) { return Fail("expected " + type.GetName()); }
+    bool Fail(std::string reason) {
+        mProblem = {GetPlace(), std::move(reason)};
+        return false;
+    }
+
+    std::string GetPlace() const {
+        std::string place;
+        for (const Level& level : mLevels) {
+            if (level.table) {
+                place += "." + (level.field ? level.field->name : "?");
+            } else {
+                place += "[" + std::to_string(level.index - 1) + "]";
+            }
+        }
+        return place;
+    }
+
+    std::string_view mText;
+    Slot mRoot;
+    std::vector<Level> mLevels;
+    Aside mAside;
+    std::optional<Problem> mProblem;
+};
+
+std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field) {
+    Reader reader(text, type, field);
+    nlohmann::json::sax_parse(text.begin(), text.end(), &reader);
+    return reader.TakeProblem();
+}
+
+}  // namespace
+
+void Json::ReadField(std::string_view text, const FieldType& type, void* field) {
+    auto problem = ReadText(text, type, field);
+    if (!problem) return;
+    if (problem->place.starts_with('.')) problem->place.erase(0, 1);
+    throw FormatError(problem->place + (problem->place.empty() ? "" : ": ") + problem->reason);
+}
+
+bool ValueForm<JsonText>::FromValue(const Value& value, JsonText& json) {
+    const auto text = value.ToText();
+    if (text) json.text = *text;
+    return text.has_value();
+}
