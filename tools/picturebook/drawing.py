@@ -1,0 +1,184 @@
+"""Cuts a page's drawing into its pieces.
+
+A drawing is an SVG file of 2560 x 1536 units with 0,0 in its middle. Every group at its top is a piece that can
+move; the rectangle named "text" says where the words stand. `<use href="cast.svg#frog"/>` brings in what another
+drawing of the book defines.
+"""
+
+import ctypes
+import math
+import xml.etree.ElementTree as ET
+from ctypes import POINTER, byref, c_char_p, c_double, c_int, c_size_t, c_void_p
+from dataclasses import dataclass
+from pathlib import Path
+
+from .outline import Mistake
+
+WIDTH, HEIGHT = 2560, 1536
+SVG = "{http://www.w3.org/2000/svg}"
+XLINK = "{http://www.w3.org/1999/xlink}href"
+ET.register_namespace("", SVG[1:-1])
+
+# Small pieces are drawn finer than a tablet shows them, since they get turned and stretched.
+FINE, FINE_UP_TO = 1.5, 900
+# A piece that can be touched is at least this wide and high, with empty space around it if need be.
+FINGER = 120
+
+
+class Rectangle(ctypes.Structure):
+    _fields_ = [("x", c_double), ("y", c_double), ("width", c_double), ("height", c_double)]
+
+
+def library(name, **functions):
+    loaded = ctypes.CDLL(name)
+    for function, (result, *arguments) in functions.items():
+        getattr(loaded, function).restype = result
+        getattr(loaded, function).argtypes = arguments
+    return loaded
+
+
+cairo = library(
+    "libcairo.so.2",
+    cairo_image_surface_create=(c_void_p, c_int, c_int, c_int),
+    cairo_image_surface_create_from_png=(c_void_p, c_char_p),
+    cairo_surface_write_to_png=(c_int, c_void_p, c_char_p),
+    cairo_image_surface_get_width=(c_int, c_void_p),
+    cairo_surface_destroy=(None, c_void_p),
+    cairo_create=(c_void_p, c_void_p),
+    cairo_destroy=(None, c_void_p),
+    cairo_scale=(None, c_void_p, c_double, c_double),
+    cairo_translate=(None, c_void_p, c_double, c_double),
+    cairo_save=(None, c_void_p),
+    cairo_restore=(None, c_void_p),
+    cairo_set_source_surface=(None, c_void_p, c_void_p, c_double, c_double),
+    cairo_set_source_rgba=(None, c_void_p, c_double, c_double, c_double, c_double),
+    cairo_paint=(None, c_void_p),
+    cairo_rectangle=(None, c_void_p, c_double, c_double, c_double, c_double),
+    cairo_fill=(None, c_void_p),
+    cairo_select_font_face=(None, c_void_p, c_char_p, c_int, c_int),
+    cairo_set_font_size=(None, c_void_p, c_double),
+    cairo_text_extents=(None, c_void_p, c_char_p, c_void_p),
+    cairo_move_to=(None, c_void_p, c_double, c_double),
+    cairo_show_text=(None, c_void_p, c_char_p))
+rsvg = library(
+    "librsvg-2.so.2",
+    rsvg_handle_new_from_data=(c_void_p, c_char_p, c_size_t, POINTER(c_void_p)),
+    rsvg_handle_get_geometry_for_layer=(
+        c_int, c_void_p, c_char_p, POINTER(Rectangle), POINTER(Rectangle), POINTER(Rectangle), c_void_p),
+    rsvg_handle_render_layer=(c_int, c_void_p, c_void_p, c_char_p, POINTER(Rectangle), c_void_p))
+
+
+@dataclass
+class Cutting:
+    """A piece as it was cut out: its place on the page (0,0 in the middle, y growing downwards) and its picture."""
+    name: str
+    x: float
+    y: float
+    width: float
+    height: float
+    file: str = ""
+
+    def point(self, across, down):
+        return self.x + self.width * across, self.y + self.height * down
+
+
+def read_drawing(path):
+    """The drawing with everything in it that it uses of others, as one SVG text."""
+    root = parse(path)
+    if root.get("viewBox") != f"{-WIDTH // 2} {-HEIGHT // 2} {WIDTH} {HEIGHT}":
+        raise Mistake(path, 0, f'a page needs viewBox="{-WIDTH // 2} {-HEIGHT // 2} {WIDTH} {HEIGHT}"')
+    for definitions in bring_in(root, path, {}).values():
+        root.insert(0, definitions)
+    return ET.tostring(root, encoding="unicode")
+
+
+def parse(path):
+    try:
+        return ET.parse(path).getroot()
+    except FileNotFoundError:
+        raise Mistake(path, 0, "this drawing is missing") from None
+    except ET.ParseError as error:
+        raise Mistake(path, error.position[0], f"the drawing can't be read ({error.msg})") from None
+
+
+def bring_in(root, path, borrowed):
+    """Replaces references to other drawings by definitions, in which every name begins with its drawing's."""
+    for use in root.iter(SVG + "use"):
+        target = use.attrib.pop(XLINK, None) or use.get("href", "")
+        file, _, name = target.partition("#")
+        use.set("href", "#" + name)
+        if not file:
+            continue
+        if file not in borrowed:
+            other = parse(path.parent / file)
+            borrowed[file] = ET.Element(SVG + "defs")
+            rename(other, Path(file).stem)
+            borrowed[file].extend(other)
+            bring_in(borrowed[file], path.parent / file, borrowed)
+        full_name = f"{Path(file).stem}.{name}"
+        use.set("href", "#" + full_name)
+        if not any(element.get("id") == full_name for element in borrowed[file].iter()):
+            raise Mistake(path, 0, f"{file} has no '{name}'")
+    return borrowed
+
+
+def rename(root, prefix):
+    for element in root.iter():
+        for key, value in element.items():
+            if key == "id":
+                element.set(key, f"{prefix}.{value}")
+            elif key in ("href", XLINK) and value.startswith("#"):
+                element.set(key, f"#{prefix}.{value[1:]}")
+            elif value.startswith("url(#"):
+                element.set(key, f"url(#{prefix}.{value[5:]}")
+
+
+def cut(svg, path, folder, prefix, touchable):
+    """Draws every piece of a page into a picture of its own; returns the pieces, and the place for the text."""
+    root = ET.fromstring(svg)
+    text = None
+    pieces = []
+    for element in root:
+        name = element.get("id")
+        if element.tag in (SVG + "defs", SVG + "title", SVG + "desc"):
+            continue
+        if name is None:
+            raise Mistake(path, 0, f"each group at the top needs an id; a <{element.tag.removeprefix(SVG)}> has none")
+        if name == "text":
+            text = Cutting("text", *(float(element.get(key)) for key in ("x", "y", "width", "height")))
+        else:
+            pieces.append(name)
+    data = svg.encode()
+    error = c_void_p()
+    handle = rsvg.rsvg_handle_new_from_data(data, len(data), byref(error))
+    if not handle:
+        raise Mistake(path, 0, "the drawing can't be drawn")
+    return [draw(handle, path, name, folder / f"{prefix}-{name}.png", name == pieces[0], FINGER * (name in touchable))
+            for name in pieces], text
+
+
+def draw(handle, path, name, file, is_ground, least):
+    page = Rectangle(0, 0, WIDTH, HEIGHT)
+    ink = Rectangle()
+    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(page), byref(ink), None, None):
+        raise Mistake(path, 0, f"'{name}' can't be drawn")
+    if not ink.width or not ink.height:
+        raise Mistake(path, 0, f"'{name}' is empty")
+    left, top = math.floor(ink.x), math.floor(ink.y)
+    right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
+    if is_ground:
+        left, top, right, bottom = 0, 0, WIDTH, HEIGHT
+    else:
+        across, down = (max(1, math.ceil((least - size) / 2)) for size in (right - left, bottom - top))
+        left, top, right, bottom = left - across, top - down, right + across, bottom + down
+    detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO else 1
+    rgb, argb = 1, 0
+    surface = cairo.cairo_image_surface_create(
+        rgb if is_ground else argb, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
+    context = cairo.cairo_create(surface)
+    shifted = Rectangle(-left * detail, -top * detail, WIDTH * detail, HEIGHT * detail)
+    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(shifted), None)
+    cairo.cairo_destroy(context)
+    cairo.cairo_surface_write_to_png(surface, str(file).encode())
+    cairo.cairo_surface_destroy(surface)
+    return Cutting(name, left - WIDTH / 2, top - HEIGHT / 2, right - left, bottom - top, file.name)

@@ -1,0 +1,243 @@
+"""A book's script, story.txt: its pages, the words on them, and what the pieces of a picture do."""
+
+import re
+from dataclasses import dataclass, field
+from pathlib import Path
+
+from .motions import read_motion
+from .outline import Line, Mistake, read_outline
+
+LONGEST_LINE = 45
+
+# What can happen to a piece, by the word that a script uses for it.
+OCCASIONS = ("touched", "held", "released", "taken", "landed", "missed", "shown", "turned")
+
+SPEECH = re.compile(r"\{(\w+) ([^{}]*)\}")
+WORD = re.compile(r"\S*\w\S*")
+CHINESE_WORD = re.compile(r"\w")
+
+
+@dataclass
+class Deed:
+    """One thing that a piece does on an occasion: `hop`, `frog hop`, `hear plop`, `show moon`."""
+    line: Line
+    verb: str
+    piece: str = ""
+    what: str = ""
+
+
+@dataclass
+class Cue:
+    """What happens when the narrator comes to a word, or at a second of the page."""
+    line: Line
+    moment: str
+    what: str
+
+
+@dataclass
+class Piece:
+    line: Line
+    name: str
+    pin: tuple[str, ...] = ("centre",)
+    hidden: bool = False
+    always: str = ""
+    goal: str = ""
+    front: str = ""
+    cues: list["Cue"] = field(default_factory=list)
+    deeds: dict[str, list[Deed]] = field(default_factory=dict)
+    after: dict[str, list[Deed]] = field(default_factory=dict)
+
+
+@dataclass
+class Page:
+    line: Line
+    name: str
+    drawing: str
+    text: str = ""
+    text_line: Line | None = None
+    letters: int = 0
+    centred: bool = False
+    linger: float = 3
+    hums: list[tuple[str, float]] = field(default_factory=list)
+    sounds: list[Cue] = field(default_factory=list)
+    pieces: dict[str, Piece] = field(default_factory=dict)
+
+    @property
+    def shown_text(self):
+        return SPEECH.sub(r"\2", self.text)
+
+
+@dataclass
+class Voice:
+    pace: float = 1
+    higher: float = 0
+    smaller: float = 0
+    breath: float = 0
+
+
+@dataclass
+class Book:
+    folder: Path
+    title: str = ""
+    language: str = "en"
+    letters: int = 60
+    ink: str = "#2B2A4C"
+    second_ink: str = ""
+    glow: str = "#FFC53D80"
+    voices: dict[str, Voice] = field(default_factory=dict)
+    said_as: dict[str, str] = field(default_factory=dict)
+    meanings: list[tuple[str, str, str]] = field(default_factory=list)
+    syllables: dict[str, list[str]] = field(default_factory=dict)
+    motions: dict = field(default_factory=dict)
+    pages: list[Page] = field(default_factory=list)
+
+    def words(self, text):
+        """Where the words of a text stand, without the punctuation around them."""
+        spans = []
+        for match in (CHINESE_WORD if self.language == "zh" else WORD).finditer(text):
+            word = match.group()
+            start = match.start() + len(word) - len(word.lstrip("\"'“”‘’(…—"))
+            end = match.end() - len(word) + len(word.rstrip("\"'“”‘’().,;:!?…—"))
+            spans.append((start, end))
+        return spans
+
+
+def read_book(folder):
+    path = folder / "story.txt"
+    if not path.exists():
+        raise Mistake(path, 0, "a book needs this file")
+    book = Book(folder)
+    shared_motions = folder.parent / "motions.txt"
+    for line in (read_outline(shared_motions) if shared_motions.exists() else []) + read_outline(path):
+        read_part(book, line)
+    if not book.pages:
+        raise Mistake(path, 0, "a book needs at least one page")
+    return book
+
+
+def read_part(book, line):
+    match line.keyword:
+        case "title" | "language" | "ink" | "glow":
+            setattr(book, line.keyword, line.rest)
+        case "second-ink":
+            book.second_ink = line.rest
+        case "letters":
+            book.letters = int(line.rest)
+        case "voice":
+            name, *settings = line.rest.split()
+            if unknown := set(settings[::2]) - set(Voice.__annotations__):
+                raise line.mistake(f"a voice has no '{unknown.pop()}'; known are {', '.join(Voice.__annotations__)}")
+            book.voices[name] = Voice(**{key: float(value) for key, value in zip(settings[::2], settings[1::2])})
+        case "say":
+            word, _, sound = line.rest.partition(" as ")
+            book.said_as[word] = sound
+        case "motion":
+            book.motions[line.rest] = read_motion(line)
+        case "words":
+            for entry in line.below:
+                parts = [part.strip() for part in entry.text.split("|")]
+                if len(parts) != 3:
+                    raise entry.mistake("write 'word | kind | what it means'")
+                book.meanings.append(tuple(parts))
+        case "syllables":
+            for entry in line.below:
+                for word in entry.text.split():
+                    book.syllables[word.replace("-", "").lower()] = word.split("-")
+        case "page":
+            if any(page.name == line.rest for page in book.pages):
+                raise line.mistake(f"there are two pages '{line.rest}'")
+            book.pages.append(read_page(line))
+        case other:
+            raise line.mistake(f"'{other}' is no part of a book")
+
+
+def read_page(line):
+    page = Page(line, line.rest, line.rest)
+    for part in line.below:
+        match part.keyword:
+            case "drawing":
+                page.drawing = part.rest
+            case "text":
+                read_text(page, part)
+            case "hum":
+                sound, _, volume = part.rest.partition(" ")
+                page.hums.append((sound, float(volume or 0.5)))
+            case "at":
+                moment, _, sound = part.rest.partition(" hear ")
+                page.sounds.append(Cue(part, moment, sound))
+            case "linger":
+                page.linger = float(part.rest)
+            case "piece":
+                page.pieces[part.rest] = read_piece(part)
+            case other:
+                raise part.mistake(f"'{other}' is no part of a page")
+    return page
+
+
+def read_text(page, line):
+    for setting in line.rest.split():
+        if setting == "centred":
+            page.centred = True
+        elif setting.isdigit():
+            page.letters = int(setting)
+        else:
+            raise line.mistake(f"'{setting}' says nothing about a text; known are 'centred' and the size of the letters")
+    for row in line.below:
+        if len(SPEECH.sub(r"\2", row.text)) > LONGEST_LINE:
+            raise row.mistake(f"this line has more than {LONGEST_LINE} letters")
+    page.text = "\n".join(row.text for row in line.below)
+    page.text_line = line
+
+
+def read_piece(line):
+    piece = Piece(line, line.rest)
+    for part in line.below:
+        match part.keyword:
+            case "pinned":
+                piece.pin = tuple(part.rest.split())
+            case "hidden":
+                piece.hidden = True
+            case "always":
+                piece.always = part.rest
+            case "carry":
+                piece.goal = part.rest.removeprefix("to ")
+            case "front":
+                piece.front = part.rest
+            case "at":
+                moment, _, motion = part.rest.rpartition(" ")
+                piece.cues.append(Cue(part, moment, motion))
+            case "after":
+                motion, _, deeds = part.rest.partition(" ")
+                piece.after[motion] = read_deeds(part, deeds)
+            case occasion if occasion in OCCASIONS:
+                piece.deeds[occasion] = read_deeds(part, part.rest)
+            case other:
+                raise part.mistake(f"'{other}' is nothing that a piece can do; known are "
+                                   f"pinned, hidden, always, carry, front, at, after, {', '.join(OCCASIONS)}")
+    return piece
+
+
+def read_deeds(line, text):
+    deeds = []
+    for deed in filter(None, (part.strip() for part in text.split(";"))):
+        words = deed.split()
+        match words:
+            case ["hear" | "hush" as verb, sound]:
+                deeds.append(Deed(line, verb, what=sound))
+            case ["show" | "hide" | "raise" | "lower" | "flip" as verb, piece]:
+                deeds.append(Deed(line, verb, piece))
+            case ["turn", "to", page]:
+                deeds.append(Deed(line, "turn to", what=page))
+            case ["turn", "on"]:
+                deeds.append(Deed(line, "turn on"))
+            case [piece, "always", motion]:
+                deeds.append(Deed(line, "always", piece, motion))
+            case [piece, "stop", motion]:
+                deeds.append(Deed(line, "stop", piece, motion))
+            case [piece, motion]:
+                deeds.append(Deed(line, "move", piece, motion))
+            case [motion]:
+                deeds.append(Deed(line, "move", "", motion))
+            case _:
+                raise line.mistake(f"'{deed}' is nothing that can be done")
+    return deeds
