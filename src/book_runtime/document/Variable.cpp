@@ -1,0 +1,114 @@
+#include "book_runtime/document/Variable.h"
+
+#include <cctype>
+
+#include "base/Fields.h"
+#include "base/Numbers.h"
+#include "base/Value.h"
+
+namespace Xml {
+
+namespace {
+
+constexpr std::string_view tabMark = "<[TAB]>";
+
+std::string Replace(std::string text, std::string_view from, std::string_view to) {
+    for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) {
+        text.replace(at, from.size(), to);
+    }
+    return text;
+}
+
+bool IsTrue(std::string_view text) {
+    const auto isSpace = [](unsigned char byte) { return std::isspace(byte) != 0; };
+    const auto first = std::find_if_not(text.begin(), text.end(), isSpace);
+    const auto last = std::find_if_not(text.rbegin(), text.rend(), isSpace).base();
+    constexpr std::string_view word = "true";
+    return last > first && std::equal(first, last, word.begin(), word.end(), [](unsigned char a, char b) {
+               return std::tolower(a) == b;
+           });
+}
+
+// "#" and one or two hexadecimal digits for red, green, blue and, when given, alpha.
+Color ReadColor(std::string_view text) {
+    constexpr Color unreadable{0, 0, 0, 0};
+    if (text.size() == 4 || text.size() == 5) {
+        std::string wide = "#";
+        for (const char digit : text.substr(1)) wide.append(2, digit);
+        return text[0] == '#' ? ::Value(wide).ToColor().value_or(unreadable) : unreadable;
+    }
+    return text.starts_with('#') ? ::Value(text).ToColor().value_or(unreadable) : unreadable;
+}
+
+}  // namespace
+
+void Variable::Describe(Fields& fields) { fields("name", name)("value", value); }
+
+void Variable::Copy(const Variable& source) { *this = source; }
+
+template <>
+std::string Variable::Get<std::string>() {
+    return Replace(value, tabMark, "\t");
+}
+template <>
+bool Variable::Get<bool>() {
+    return IsTrue(value);
+}
+template <>
+int Variable::Get<int>() {
+    const auto number = Numbers::ParseInteger(value);
+    return number && std::in_range<int>(*number) ? static_cast<int>(*number) : 0;
+}
+template <>
+float Variable::Get<float>() {
+    value = Replace(value, ",", ".");
+    return static_cast<float>(Numbers::ParseNumber(value).value_or(0));
+}
+template <>
+Color Variable::Get<Color>() {
+    return ReadColor(value);
+}
+
+template <>
+void Variable::Set<std::string>(const std::string& text) {
+    value = Replace(text, "\t", tabMark);
+}
+template <>
+void Variable::Set<bool>(const bool& flag) {
+    value = flag ? "True" : "False";
+}
+template <>
+void Variable::Set<int>(const int& number) {
+    value = std::to_string(number);
+}
+template <>
+void Variable::Set<float>(const float& number) {
+    value = Numbers::ToText(number);
+}
+template <>
+void Variable::Set<Color>(const Color& color) {
+    value = ::Value(color).ToText().value();
+}
+
+Variable* FindVariable(const VariableList& list, std::string_view name) {
+    const auto found = std::find_if(list.begin(), list.end(), [&](auto& each) { return each->name == name; });
+    return found == list.end() ? nullptr : found->get();
+}
+
+Variable* FindVariable(const VariableList& list, VariableType type) {
+    if (Variable* found = FindVariable(list, GetStoredName(type))) return found;
+    const auto older = GetOlderName(type);
+    return older.empty() ? nullptr : FindVariable(list, older);
+}
+
+Variable& FindOrAddVariable(VariableList& list, std::string_view name) {
+    Variable* found = FindVariable(list, name);
+    return found ? *found : Append(list, name, "");
+}
+
+Variable& FindOrAddVariable(VariableList& list, VariableType type) {
+    Variable* found = FindVariable(list, type);
+    return found ? *found : Append(list, type);
+}
+
+}  // namespace Xml

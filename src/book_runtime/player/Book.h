@@ -1,0 +1,100 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "book_runtime/document/BookDocument.h"
+#include "book_runtime/player/BookProgress.h"
+#include "scene/Component.h"
+#include "scene/Template.h"
+
+class BookWrapper;
+class Page;
+
+// The open book: reads a book folder and shows one page of it at a time.
+class Book : public Component {
+public:
+    using Callback = Event<>;
+    using IntCallback = Event<int>;
+    using BoolCallback = Event<bool>;
+
+    static inline Ref<Book> Instance;
+
+    void Describe(Fields& fields) override;
+
+    // Opening and closing. Throws when a document can't be read; a missing one is logged.
+    virtual void Load(const std::string& aDirectory, const std::string& alternativeBookId, int startPageNumber);
+    virtual void OnDataLoaded();
+    virtual void BookEnd(bool aFinished);
+    void Reset();
+    Callback EventDataLoaded;
+    Callback EventReset;
+    BoolCallback EventBookEnded;
+
+    // Pages
+    virtual Page* GetCurrentPage() const { return mCurrentPage.Get(); }
+    int GetPageIndex() const { return mPageIndex; }
+    virtual int GetPageCount() const;
+    std::shared_ptr<Xml::Page> GetPageData(int aIndex) const;
+    virtual void LoadPage(int aIndex);
+    void ShowNextPage();
+    void ShowPrevPage();
+    void JumpToPage(int aIndex);
+    void JumpToPage(const std::string& aGuid);
+    bool CanSkipCurrentPage() const;
+    void AddSkippedPageToStatistics(int aIndex, const std::string& gameType);
+    IntCallback EventPageLoading;
+    IntCallback EventPageLoaded;
+
+    // Playback
+    void Pause();
+    void Resume();
+    bool IsPlaying() const;
+    bool IsPaused() const;
+    void RefreshNarrationAndHighlight();  // applies changed reading settings to the page
+    Callback EventPaused;
+    Callback EventResumed;
+
+    const std::shared_ptr<Xml::Book>& GetData() const { return mCurrentBook; }
+    const std::string& GetBookID() const { return mBookID; }
+    void SetBookID(const std::string& aId) { mBookID = aId; }
+    bool IsFinished() const { return mBookProgress.IsFinished(); }
+    BookReadingData GetReadData() const;
+    static bool IsHiglightingEnabled();
+    static bool IsNarrationEnabled();
+    static bool UseSyllabication();
+
+    static const std::string& GetBookToBeOpened() { return mBookToBeOpened; }
+    void SetBookToBeOpened() { mBookToBeOpened = mBookID; }
+
+    float GetPageScale() const { return mPageScale; }
+    void SetPageScale(float aScale) { mPageScale = aScale; }
+    virtual void UpdatePageScale();
+    static float Round(float value, int digits);  // halves go to the even neighbour
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    bool ReadDocuments(const std::string& aDirectory, const std::string& alternativeBookId);
+    void OnPageLoaded();
+    void OnPageFinished();
+
+    std::shared_ptr<Xml::Book> mCurrentBook;
+    Ref<SceneObject> mPageRoot;
+    Template mPagePrefab;
+    Ref<Page> mCurrentPage;
+    Ref<BookWrapper> mBookWrapper;
+    bool mIsLoadingPage = false;
+    int mLoadIndex = 0;
+    int mPageIndex = 0;
+    BookProgress mBookProgress;
+    bool mResetOnEndEvent = false;
+    bool mDataLoaded = false;
+    float mPageScale = 1;
+    std::string mBookID;
+    static inline std::string mBookToBeOpened;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+// A new identifier: 36 lower-case characters in the groups 8-4-4-4-12.
+std::string CreateGuid();
