@@ -21,7 +21,9 @@ public:
         mFormat = format;
     }
 
-    void Seek(std::int64_t frame) override { mPosition = std::clamp<std::int64_t>(frame, 0, GetFrameCount()); }
+    void Seek(std::int64_t frame) override {
+        mPosition = std::clamp<std::int64_t>(frame, 0, GetFrameCount());
+    }
 
     int Read(float* samples, int frames) override {
         const auto count = std::min<std::int64_t>(frames, GetFrameCount() - mPosition);
@@ -76,9 +78,18 @@ std::vector<float> AudioClip::GetSamples() const {
     return samples;
 }
 
+void AudioClip::SetSamples(std::int64_t frame, std::span<const float> samples) {
+    if (frame < 0 || frame >= mFormat.frames) return;
+    if (!mSamples) mSamples = std::make_shared<std::vector<float>>(GetSamples());
+    const std::size_t start = static_cast<std::size_t>(frame) * mFormat.channels;
+    std::copy_n(samples.begin(), std::min(samples.size(), mSamples->size() - start),
+                mSamples->begin() + start);
+}
+
 std::shared_ptr<AudioClip> AudioClip::WithSilence(float seconds) const {
     auto clip = std::make_shared<AudioClip>(*this);
-    clip->mFormat.frames += static_cast<std::int64_t>(std::max(seconds, 0.0f) * static_cast<float>(mFormat.rate));
+    clip->mFormat.frames +=
+        static_cast<std::int64_t>(std::max(seconds, 0.0f) * static_cast<float>(mFormat.rate));
     return clip;
 }
 
@@ -159,7 +170,8 @@ std::vector<std::uint8_t> AudioClip::ToWav() const {
     addText("data");
     add(size, 4);
     for (float sample : samples) {
-        add(static_cast<std::uint32_t>(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767)), 2);
+        add(static_cast<std::uint32_t>(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767)),
+            2);
     }
     return wav;
 }

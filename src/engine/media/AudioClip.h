@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,11 +23,13 @@ public:
     float GetLength() const;                                       // seconds
     // Long sounds stay compressed in memory and are decoded anew by each call.
     std::vector<float> GetSamples() const;
+    // From that frame on, as far as the clip goes. Not while it plays.
+    void SetSamples(std::int64_t frame, std::span<const float> samples);
     // The same sound followed by silence. Takes no memory for it.
     std::shared_ptr<AudioClip> WithSilence(float seconds) const;
 
-    // Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log line with
-    // the path, when it can't be read. OGG, MP3, WAV and the sound of videos.
+    // Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log
+    // line with the path, when it can't be read. OGG, MP3, WAV and the sound of videos.
     static void Load(const Subscriber& owner, std::string path,
                      std::function<void(std::shared_ptr<AudioClip>)> answer);
     static std::shared_ptr<AudioClip> Read(const std::string& path);
@@ -41,7 +44,6 @@ public:
     std::string name;  // path of the file or asset, if it has one
 
 private:
-    friend class Microphone;
     AudioClip() = default;
 
     SoundFormat mFormat;

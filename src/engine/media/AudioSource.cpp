@@ -83,9 +83,7 @@ void AudioSource::SetVolume(float volume) {
     mVoice->SetVolume(mVolume);
 }
 
-float AudioSource::GetPitch() const {
-    return static_cast<float>(mVoice->WithPlayhead(&Playhead::GetSpeed));
-}
+float AudioSource::GetPitch() const { return static_cast<float>(mVoice->WithPlayhead(&Playhead::GetSpeed)); }
 
 void AudioSource::SetPitch(float pitch) {
     mVoice->WithPlayhead([&](Playhead& playhead) { playhead.SetSpeed(pitch, Mixer::GetTime()); });

@@ -20,7 +20,7 @@ public:
     void PlayOnce(const std::shared_ptr<AudioClip>& clip);
     void Stop();  // also when the object is no longer active
     void Pause();
-    void Resume();  // only what was paused
+    void Resume();           // only what was paused
     bool IsPlaying() const;  // false while paused
 
     float GetPosition() const;        // seconds; rests at the end of a clip that ended

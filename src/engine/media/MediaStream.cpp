@@ -9,8 +9,10 @@ extern "C" {
 
 namespace {
 
-// Containers that hold their media themselves. Playlists, which name further files and addresses, are left out.
-constexpr const char* containers = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,mp3,wav,flac,aac,avi,mpeg,mpegts,asf,flv";
+// Containers that hold their media themselves. Playlists, which name further files and addresses, are left
+// out.
+constexpr const char* containers =
+    "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,mp3,wav,flac,aac,avi,mpeg,mpegts,asf,flv";
 
 int ReadFile(void* file, std::uint8_t* to, int count) {
     const auto read = static_cast<InputFile*>(file)->Read(to, count);
@@ -34,7 +36,9 @@ void MediaStream::Closer::operator()(AVFrame* frame) const { av_frame_free(&fram
 void MediaStream::Closer::operator()(AVPacket* packet) const { av_packet_free(&packet); }
 
 MediaStream::MediaStream(InputFile file, Kind kind)
-    : mFile(std::make_unique<InputFile>(std::move(file))), mFrame(av_frame_alloc()), mPacket(av_packet_alloc()) {
+    : mFile(std::make_unique<InputFile>(std::move(file))),
+      mFrame(av_frame_alloc()),
+      mPacket(av_packet_alloc()) {
     av_log_set_level(AV_LOG_QUIET);
     constexpr int bufferSize = 32768;
     auto* buffer = static_cast<std::uint8_t*>(av_malloc(bufferSize));
@@ -45,7 +49,8 @@ MediaStream::MediaStream(InputFile file, Kind kind)
     container->format_whitelist = av_strdup(containers);
     container->protocol_whitelist = av_strdup("none");
     // Frees the container when it fails.
-    if (avformat_open_input(&container, nullptr, nullptr, nullptr) < 0) throw std::runtime_error("unknown format");
+    if (avformat_open_input(&container, nullptr, nullptr, nullptr) < 0)
+        throw std::runtime_error("unknown format");
     mContainer.reset(container);
     if (avformat_find_stream_info(container, nullptr) < 0) throw std::runtime_error("damaged file");
 
@@ -87,7 +92,8 @@ const AVFrame* MediaStream::Next() {
                mPacket->stream_index != mStream->index) {
             av_packet_unref(mPacket.get());
         }
-        // A damaged packet costs its frame, not the rest. At the end the decoder gives out what it still holds.
+        // A damaged packet costs its frame, not the rest. At the end the decoder gives out what it still
+        // holds.
         avcodec_send_packet(mDecoder.get(), read == 0 ? mPacket.get() : nullptr);
         av_packet_unref(mPacket.get());
     }

@@ -45,15 +45,17 @@ void Mixer::OpenDevice() {
     wanted.samples = deviceFrames;
     wanted.callback = Fill;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (device) SDL_PauseAudioDevice(device, 0);
-    else LogInfo(std::string("No sound device: ") + SDL_GetError());
+    if (device)
+        SDL_PauseAudioDevice(device, 0);
+    else
+        LogInfo(std::string("No sound device: ") + SDL_GetError());
 }
 
 void Mixer::CloseDevice() {
-    if (!device) return;
-    SDL_CloseAudioDevice(device);
+    if (device) SDL_CloseAudioDevice(device);
     device = 0;
     voices.clear();
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 double Mixer::GetTime() { return device ? MeasureTime() : Clock::GetTime(); }

@@ -21,12 +21,18 @@ void Append(const AVFrame& frame, std::vector<float>& to) {
     const auto format = static_cast<AVSampleFormat>(frame.format);
     const bool isPlanar = av_sample_fmt_is_planar(format);
     switch (av_get_packed_sample_fmt(format)) {
-        case AV_SAMPLE_FMT_U8: return Append<std::uint8_t>(frame, isPlanar, 128, 1 / 128.0f, to);
-        case AV_SAMPLE_FMT_S16: return Append<std::int16_t>(frame, isPlanar, 0, 1 / 32768.0f, to);
-        case AV_SAMPLE_FMT_S32: return Append<std::int32_t>(frame, isPlanar, 0, 1 / 2147483648.0f, to);
-        case AV_SAMPLE_FMT_FLT: return Append<float>(frame, isPlanar, 0, 1, to);
-        case AV_SAMPLE_FMT_DBL: return Append<double>(frame, isPlanar, 0, 1, to);
-        default: return;
+        case AV_SAMPLE_FMT_U8:
+            return Append<std::uint8_t>(frame, isPlanar, 128, 1 / 128.0f, to);
+        case AV_SAMPLE_FMT_S16:
+            return Append<std::int16_t>(frame, isPlanar, 0, 1 / 32768.0f, to);
+        case AV_SAMPLE_FMT_S32:
+            return Append<std::int32_t>(frame, isPlanar, 0, 1 / 2147483648.0f, to);
+        case AV_SAMPLE_FMT_FLT:
+            return Append<float>(frame, isPlanar, 0, 1, to);
+        case AV_SAMPLE_FMT_DBL:
+            return Append<double>(frame, isPlanar, 0, 1, to);
+        default:
+            return;
     }
 }
 
@@ -51,7 +57,8 @@ void StreamSoundReader::Seek(std::int64_t frame) {
     mStream.Seek(static_cast<double>(frame) / mFormat.rate);
     while (Decode()) {
         const auto start = static_cast<std::int64_t>(std::llround(mStream.GetTime() * mFormat.rate));
-        const auto skipped = static_cast<std::size_t>(std::max<std::int64_t>(0, frame - start)) * mFormat.channels;
+        const auto skipped =
+            static_cast<std::size_t>(std::max<std::int64_t>(0, frame - start)) * mFormat.channels;
         if (skipped < mDecoded.size()) {
             mUsed = skipped;
             return;

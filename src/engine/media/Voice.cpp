@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr float fadeSeconds = 0.005f;       // long enough to stop without a click
-constexpr double toleratedSeconds = 0.03;   // about what a device takes at once
+constexpr float fadeSeconds = 0.005f;      // long enough to stop without a click
+constexpr double toleratedSeconds = 0.03;  // about what a device takes at once
 constexpr double longestDrift = 0.1;
-constexpr double catchUp = 0.005;           // a change of pitch that nobody hears
+constexpr double catchUp = 0.005;  // a change of pitch that nobody hears
 
 float Interpolate(float a, float b, float c, float d, float t) {
     const float slopeB = (c - a) / 2;

@@ -9,8 +9,8 @@
 #include "media/AudioClip.h"
 #include "media/Playhead.h"
 
-// One playing of a clip. Its playhead runs by the clock alone; the sound device takes the samples from there and
-// is kept in step with it.
+// One playing of a clip. Its playhead runs by the clock alone; the sound device takes the samples from there
+// and is kept in step with it.
 class Voice {
 public:
     // Calls `use` with the playhead, which the device's thread reads, too.
@@ -22,7 +22,8 @@ public:
     void SetClip(std::shared_ptr<const AudioClip> clip);
     void SetVolume(float volume);
 
-    // For the device: adds the sound to `output`, left and right in turn. False once there is no more to come.
+    // For the device: adds the sound to `output`, left and right in turn. False once there is no more to
+    // come.
     bool Mix(float* output, int frames, int rate, double now);
 
 private:
@@ -42,7 +43,7 @@ private:
     std::unique_ptr<SoundReader> mReader;
     std::vector<float> mBlock;
     std::size_t mBlockUsed = 0;
-    std::int64_t mNext = 0;         // frame of the clip that is read next
+    std::int64_t mNext = 0;          // frame of the clip that is read next
     std::array<Frame, 4> mRecent{};  // sounds between the second and the third
     double mFraction = 0;
     float mGain = 0;

@@ -35,7 +35,8 @@ std::string WriteSound(const std::string& name, int format, float seconds) {
 }
 
 float FindTone(const std::vector<float>& samples) {
-    const auto first = std::find_if(samples.begin(), samples.end(), [](float x) { return std::abs(x) > 0.25f; });
+    const auto first =
+        std::find_if(samples.begin(), samples.end(), [](float x) { return std::abs(x) > 0.25f; });
     return static_cast<float>(first - samples.begin()) / rate;
 }
 
@@ -84,7 +85,8 @@ INSTANTIATE_TEST_SUITE_P(Formats, SoundFileTest,
                                          SoundFile{"short.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 2},
                                          SoundFile{"long.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 12},
                                          SoundFile{"long.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 12},
-                                         SoundFile{"long.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 12}),
+                                         SoundFile{"long.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III,
+                                                   12}),
                          [](const auto& info) {
                              std::string name = info.param.name;
                              std::replace(name.begin(), name.end(), '.', '_');
@@ -100,7 +102,8 @@ TEST(AudioClipTest, AnswersOnceAlsoWhenAFileIsNoSoundAndNeverADestroyedOwner) {
     LogCatcher log;
     Subscriber owner;
     std::map<std::string, std::vector<bool>> answers;
-    for (const std::string& path : {folder + "text.ogg", folder + "empty.mp3", folder + "missing.wav", good}) {
+    for (const std::string& path :
+         {folder + "text.ogg", folder + "empty.mp3", folder + "missing.wav", good}) {
         AudioClip::Load(owner, path, [&, path](auto clip) { answers[path].push_back(clip != nullptr); });
     }
     auto leaving = std::make_unique<Subscriber>();

@@ -24,7 +24,8 @@ protected:
     ~AudioSourceTest() override { Scene::Clear(); }
 
     static std::shared_ptr<AudioClip> MakeSilence(float seconds) {
-        return std::make_shared<AudioClip>(1, 8000, std::vector<float>(static_cast<std::size_t>(8000 * seconds)));
+        return std::make_shared<AudioClip>(1, 8000,
+                                           std::vector<float>(static_cast<std::size_t>(8000 * seconds)));
     }
     static void RunFrames(int count) {
         for (int i = 0; i < count; ++i) FrameLoop::RunFrame(frame);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "media/AudioClip.h"
+
+// Records from one of the device's microphones into a clip, with each frame what was heard since the last
+// one.
+namespace Microphone {
+
+std::vector<std::string> GetDevices();  // names; none without a microphone
+
+// A clip of that length, silent where nothing was recorded yet; none when the device can't be opened. A
+// looping recording goes on at the clip's start when it is full, another one ends. Ends one that is under
+// way.
+std::shared_ptr<AudioClip> Start(const std::string& device, float seconds, int rate, bool isLooping);
+void Stop();
+bool IsRecording();
+std::int64_t GetPosition();  // the frame of the clip that is recorded next
+
+// For tests and the driver: a microphone that hears this sound once, by the time of the frames; none for
+// null.
+void SetHeard(std::shared_ptr<AudioClip> sound);
+void UseSystemDevices();
+
+}  // namespace Microphone

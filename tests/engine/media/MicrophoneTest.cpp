@@ -1,0 +1,83 @@
+#include "media/Microphone.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "media/Mixer.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+constexpr int rate = 16000;
+
+class MicrophoneTest : public testing::Test {
+protected:
+    MicrophoneTest() {
+        // Tells the time by its samples: 0.1 per second.
+        std::vector<float> samples(2 * 8000);
+        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = static_cast<float>(i) / 80000;
+        Microphone::SetHeard(std::make_shared<AudioClip>(1, 8000, samples));
+    }
+    ~MicrophoneTest() override { Microphone::UseSystemDevices(); }
+
+    static void RunFrames(int count) {
+        for (int i = 0; i < count; ++i) FrameLoop::RunFrame(1 / 30.0f);
+    }
+};
+
+TEST_F(MicrophoneTest, RecordsWhatItHearsWithTheTimeOfTheFrames) {
+    ASSERT_EQ(Microphone::GetDevices().size(), 1u);
+    const auto clip = Microphone::Start(Microphone::GetDevices()[0], 3, rate, false);
+    ASSERT_TRUE(clip);
+    RunFrames(30);
+    EXPECT_TRUE(Microphone::IsRecording());
+    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), rate, 2);
+    EXPECT_NEAR(clip->GetSamples()[rate / 2], 0.05, 0.0001);
+    RunFrames(61);
+    EXPECT_FALSE(Microphone::IsRecording());
+    const std::vector<float> samples = clip->GetSamples();
+    ASSERT_EQ(samples.size(), 3u * rate);
+    EXPECT_NEAR(samples[rate * 2 - 100], 0.2, 0.001);
+    EXPECT_EQ(samples[rate * 2 + 100], 0) << "silence after the sound";
+}
+
+TEST_F(MicrophoneTest, ALoopingRecordingBeginsAnewUntilItIsStopped) {
+    const auto clip = Microphone::Start("", 1, rate, true);
+    RunFrames(45);
+    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), rate / 2, 2);
+    Microphone::Stop();
+    RunFrames(30);
+    const std::vector<float> samples = clip->GetSamples();
+    EXPECT_NEAR(samples[rate / 4], 0.125, 0.0001);
+    EXPECT_NEAR(samples[rate * 3 / 4], 0.075, 0.0001);
+}
+
+TEST_F(MicrophoneTest, RecordsNothingWithoutAMicrophoneOrLength) {
+    EXPECT_FALSE(Microphone::Start("", 0, rate, true));
+    EXPECT_FALSE(Microphone::Start("", -1, rate, true));
+    Microphone::SetHeard(nullptr);
+    EXPECT_TRUE(Microphone::GetDevices().empty());
+    EXPECT_FALSE(Microphone::Start("", 1, rate, true));
+    EXPECT_FALSE(Microphone::IsRecording());
+}
+
+TEST_F(MicrophoneTest, RecordsFromTheSystemsDevices) {
+    Microphone::UseSystemDevices();
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Mixer::OpenDevice();
+    ASSERT_FALSE(Microphone::GetDevices().empty());
+    ASSERT_TRUE(Microphone::Start(Microphone::GetDevices()[0], 5, rate, false));
+    for (int i = 0; i < 500 && Microphone::GetPosition() < rate / 10; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        RunFrames(1);
+    }
+    EXPECT_GE(Microphone::GetPosition(), rate / 10);
+    EXPECT_FALSE(Microphone::Start("no such device", 1, rate, false));
+    EXPECT_FALSE(Microphone::IsRecording());
+    Mixer::CloseDevice();
+}
+
+}  // namespace
