@@ -19,14 +19,19 @@ public:
     bool IsOverridingSorting() const { return mIsOverridingSorting; }
     void SetOverridingSorting(bool isOverriding);
 
+    bool IsRoot() const;
+
     // Something that is drawn has changed: the next frame draws the picture anew.
     static void SetDirty();
     static bool TakeDirty();  // whether that was so; for the drawing step
 
 protected:
-    void OnFieldsSet() override { SetDirty(); }
+    void OnCreate() override;
+    void OnFieldsSet() override;
 
 private:
+    void FitScreen();
+
     float mScaleFactor = 1;
     int mSortingOrder = 0;
     bool mIsOverridingSorting = false;

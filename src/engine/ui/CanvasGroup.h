@@ -12,7 +12,7 @@ public:
     bool IsInteractable() const { return mIsInteractable; }
     void SetInteractable(bool isInteractable) { mIsInteractable = isInteractable; }
     bool IsBlockingPointers() const { return mIsBlockingPointers; }
-    void SetBlockingPointers(bool isBlocking) { mIsBlockingPointers = isBlocking; }
+    void SetBlockingPointers(bool isBlocking);
 
     // What all groups above an object and on it come to.
     static float AlphaOf(const SceneObject& object);
@@ -20,9 +20,11 @@ public:
     static bool IsBlockingPointers(const SceneObject& object);
 
 protected:
-    void OnFieldsSet() override;
+    void OnFieldsSet() override { SetDirty(); }
 
 private:
+    void SetDirty();
+
     float mAlpha = 1;
     bool mIsInteractable = true;
     bool mIsBlockingPointers = true;

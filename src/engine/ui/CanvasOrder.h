@@ -9,10 +9,10 @@ class Graphic;
 // A running graphic as it stands on the screen.
 struct DrawnGraphic {
     Graphic* graphic = nullptr;
-    Affine toScreen;           // from canvas units relative to the pivot, as its mesh has them
-    Rect clip;                 // pixels of the screen outside of which it isn't seen or hit; empty when hidden
-    float alpha = 1;           // product of all canvas groups above
-    bool isBlocking = true;    // false where a canvas group lets pointers through
+    Affine toScreen;         // from canvas units relative to the pivot, as its mesh has them
+    Rect clip;               // pixels of the screen outside of which it isn't seen or hit; empty when hidden
+    float alpha = 1;         // product of all canvas groups above
+    bool isBlocking = true;  // false where a canvas group lets pointers through
 };
 
 // What stands on the screen, below all running canvases.
@@ -21,5 +21,8 @@ namespace CanvasOrder {
 // In drawing order, the topmost last; as things are at this moment. The list stays valid until an object or
 // component is added, destroyed, moved, or switched on or off: copy what you need before you call handlers.
 const std::vector<DrawnGraphic>& Get();
+
+// Told by those who change what is in the list, but not its order.
+void SetMoved();
 
 }  // namespace CanvasOrder

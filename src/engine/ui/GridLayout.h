@@ -35,11 +35,16 @@ protected:
         int perLine = 1;
         int columns = 1;  // used ones
         int rows = 1;
-        Vec2 start;  // of the upper left cell, from the upper left corner
+        Vec2 start;  // of the upper left cell, from the upper left corner of the grid
     };
-    Cells GetCells(int childCount) const;
+    Cells GetCells() const;
+    // Puts a child into the cell whose upper left corner is `start`.
+    void SetCell(RectTransform& child, Vec2 start) const;
 
 private:
+    float GetSpace(Axis axis, int cells) const;
+    int CountFitting(Axis axis) const;
+
     Vec2 mCellSize{100, 100};
     Vec2 mSpacing;
     Corner mStartCorner = Corner::UpperLeft;

@@ -1,23 +1,21 @@
 #pragma once
 
-#include "base/Geometry.h"
+#include "ui/Axis.h"
+#include "ui/LayoutContent.h"
 
 class RectTransform;
 
-// Groups, size fitters and what they drive are laid out in the frame's layout step, and before one of their
-// sizes is read, hidden or not.
+// Groups and size fitters work when somebody asks for a size or place that they drive, at the latest to draw it,
+// hidden or not. So there is nothing to wait for, and nothing is laid out that nobody looks at.
 namespace Layout {
 
 // Something has changed at this rectangle that layouts depend on.
 void SetDirty(const RectTransform& rect);
 
-// At once: the rectangle and all below it, whether something changed or not.
-void Rebuild(RectTransform& rect);
-// At once: all that is out of date on the screen.
-void Update();
+// Lays out the rectangle and all below it anew, whether something changed or not.
+void Rebuild(const RectTransform& rect);
 
-// What the rectangle's content would like to have; the height is that for its present width.
-Vec2 GetMinimumSize(const RectTransform& rect);
-Vec2 GetPreferredSize(const RectTransform& rect);
+// What the rectangle's content needs, no number of it negative. The height is that for its present width.
+LayoutNeed GetNeed(const RectTransform& rect, Axis axis);
 
 }  // namespace Layout

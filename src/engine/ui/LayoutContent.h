@@ -5,6 +5,8 @@ struct LayoutNeed {
     float minimum = -1;
     float preferred = -1;
     float flexible = -1;  // its share of what is left over
+
+    bool operator==(const LayoutNeed&) const = default;
 };
 
 // Implemented by components whose content has a size of its own: text, images, groups, layout elements. They

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Geometry.h"
 #include "scene/Component.h"
 #include "ui/LayoutContent.h"
 
@@ -9,23 +10,32 @@ public:
     void Describe(Fields& fields) override;
 
     const LayoutNeed& GetWidth() const { return mWidth; }
-    void SetWidth(const LayoutNeed& width);
+    void SetWidth(const LayoutNeed& width) { Change(mWidth, width); }
     const LayoutNeed& GetHeight() const { return mHeight; }
-    void SetHeight(const LayoutNeed& height);
+    void SetHeight(const LayoutNeed& height) { Change(mHeight, height); }
     void SetPreferredSize(Vec2 size);
 
-    bool IsIgnoringLayout() const { return mIsIgnoringLayout; }  // groups leave the object alone
-    void SetIgnoringLayout(bool isIgnoring);
-    void SetLayoutPriority(int priority);
+    // Whether groups leave the object alone.
+    bool IsIgnoringLayout() const { return mIsIgnoringLayout; }
+    void SetIgnoringLayout(bool isIgnoring) { Change(mIsIgnoringLayout, isIgnoring); }
+    int GetLayoutPriority() const override { return mPriority; }
+    void SetLayoutPriority(int priority) { Change(mPriority, priority); }
 
     LayoutNeed GetNeededWidth() override { return mWidth; }
     LayoutNeed GetNeededHeight(float) override { return mHeight; }
-    int GetLayoutPriority() const override { return mPriority; }
 
 protected:
-    void OnFieldsSet() override;
+    void OnFieldsSet() override { SetDirty(); }
 
 private:
+    template <class T>
+    void Change(T& setting, const T& value) {
+        if (setting == value) return;
+        setting = value;
+        SetDirty();
+    }
+    void SetDirty();
+
     LayoutNeed mWidth;
     LayoutNeed mHeight;
     int mPriority = 1;

@@ -4,14 +4,9 @@
 #include <vector>
 
 #include "base/Align.h"
-#include "base/Geometry.h"
 #include "scene/Component.h"
+#include "ui/Axis.h"
 #include "ui/LayoutContent.h"
-
-enum class Axis { X, Y };
-
-inline float& Along(Vec2& vector, Axis axis) { return axis == Axis::X ? vector.x : vector.y; }
-inline float Along(const Vec2& vector, Axis axis) { return axis == Axis::X ? vector.x : vector.y; }
 
 // Places the active children of its object, in their order, but for those whose layout element says to ignore
 // them. An object has one group: adding a second returns the first.
@@ -39,15 +34,14 @@ protected:
     const LayoutNeed& GetNeed(Axis axis) const { return mNeeds[static_cast<int>(axis)]; }
     void SetNeed(Axis axis, const LayoutNeed& need) { mNeeds[static_cast<int>(axis)] = need; }
 
-    // The children to place.
-    std::vector<RectTransform*> GetLayoutChildren() const;
+    // The children to place; for the steps alone.
+    const std::vector<RectTransform*>& GetChildren() const { return mChildren; }
 
     float GetPaddingAlong(Axis axis) const;
+    // How far from the left or the top the children stand, from 0 to 1.
+    float GetAlignAlong(Axis axis) const;
     // Where children that take `space` in all begin, counted from the left or the top.
     float GetStart(Axis axis, float space) const;
-    // Hangs the child's rectangle on the upper left corner and puts it at a distance from the left or the top.
-    static void Place(RectTransform& child, Axis axis, float start);
-    static void Place(RectTransform& child, Axis axis, float start, float size);
 
     template <class T>
     void Change(T& setting, const T& value) {
@@ -59,7 +53,10 @@ protected:
     void OnFieldsSet() override { SetDirty(); }
 
 private:
+    friend class LayoutPass;
+
     Margins mPadding;
     Align mAlign = Align::UpperLeft;
+    std::vector<RectTransform*> mChildren;
     std::array<LayoutNeed, 2> mNeeds;
 };

@@ -39,6 +39,14 @@ protected:
 private:
     void Calculate(Axis axis);
     void Arrange(Axis axis);
+    void ArrangeInLine(Axis axis);
+    void ArrangeAcross(Axis axis);
+    float Fit(RectTransform& child, Axis axis, float start, float room);
+
+    bool IsControlling(Axis axis) const { return axis == Axis::X ? mIsControllingWidth : mIsControllingHeight; }
+    LayoutNeed GetNeedOf(const RectTransform& child, Axis axis) const;
+    float GetScale(const RectTransform& child, Axis axis) const;
+    float GetGaps() const;
 
     const Axis mLine;
     float mSpacing = 0;

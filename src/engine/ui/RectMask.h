@@ -4,11 +4,4 @@
 
 // Cuts off all below its object at the edges of its rectangle, for the eye and for pointers. A turned one cuts
 // at the upright rectangle around it.
-class RectMask final : public Component {
-public:
-    void Describe(Fields& fields) override;
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
-};
+class RectMask final : public Component {};

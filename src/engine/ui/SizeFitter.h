@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scene/Component.h"
+#include "ui/Axis.h"
 
 // Gives its object the size that the content needs.
 class SizeFitter : public Component {
@@ -18,6 +19,9 @@ protected:
     void OnFieldsSet() override;
 
 private:
+    friend class LayoutPass;
+    void Apply(Axis axis);
+
     Fit mHorizontalFit = Fit::Unconstrained;
     Fit mVerticalFit = Fit::Unconstrained;
 };

@@ -21,6 +21,7 @@ private:
         Vec2 size;
     };
     std::vector<Row> GetRows() const;
+    float GetHeight(const std::vector<Row>& rows) const;
 
     Vec2 mSpacing;
 };

@@ -1,0 +1,73 @@
+#include "ui/Canvas.h"
+
+#include "device/Device.h"
+#include "scene/ComponentType.h"
+#include "scene/ObjectTree.h"
+#include "scene/SceneObject.h"
+#include "ui/CanvasOrder.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(Canvas);
+
+namespace {
+
+bool isDirty = true;
+std::uint64_t drawnVersion = 0;
+
+}  // namespace
+
+void Canvas::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("scaleFactor", mScaleFactor)("sortingOrder", mSortingOrder)("isOverridingSorting", mIsOverridingSorting);
+}
+
+void Canvas::SetScaleFactor(float factor) {
+    if (factor <= 0) throw std::invalid_argument("a canvas needs a scale factor above 0");
+    mScaleFactor = factor;
+    FitScreen();
+}
+
+void Canvas::SetSortingOrder(int order) {
+    if (std::exchange(mSortingOrder, order) != order) ObjectTree::SetChanged();
+}
+
+void Canvas::SetOverridingSorting(bool isOverriding) {
+    if (std::exchange(mIsOverridingSorting, isOverriding) != isOverriding) ObjectTree::SetChanged();
+}
+
+bool Canvas::IsRoot() const {
+    const SceneObject* parent = GetObject().GetParent();
+    return !parent || !parent->GetAbove<Canvas>();
+}
+
+void Canvas::SetDirty() {
+    isDirty = true;
+    CanvasOrder::SetMoved();
+}
+
+bool Canvas::TakeDirty() {
+    const bool hasTreeChanged = std::exchange(drawnVersion, ObjectTree::GetVersion()) != ObjectTree::GetVersion();
+    return std::exchange(isDirty, false) || hasTreeChanged;
+}
+
+void Canvas::OnCreate() {
+    Device::EventScreenChanged().Add(this, &Canvas::FitScreen);
+    FitScreen();
+}
+
+void Canvas::OnFieldsSet() {
+    ObjectTree::SetChanged();
+    FitScreen();
+}
+
+void Canvas::FitScreen() {
+    if (!IsRoot()) return;
+    const Vec2 screen = Device::Get().screenSize;
+    RectTransform& rect = GetRect();
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    rect.SetScale({mScaleFactor, mScaleFactor});
+    rect.SetRotation(0);
+    rect.SetSize(screen / mScaleFactor);
+    rect.SetPosition(screen * rect.GetPivot());
+    SetDirty();
+}

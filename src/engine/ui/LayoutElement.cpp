@@ -1,0 +1,26 @@
+#include "ui/LayoutElement.h"
+
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "ui/Layout.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(LayoutElement);
+
+void LayoutElement::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("minWidth", mWidth.minimum)("preferredWidth", mWidth.preferred)("flexibleWidth", mWidth.flexible);
+    fields("minHeight", mHeight.minimum)("preferredHeight", mHeight.preferred)("flexibleHeight", mHeight.flexible);
+    fields("layoutPriority", mPriority)("isIgnoringLayout", mIsIgnoringLayout);
+}
+
+void LayoutElement::SetPreferredSize(Vec2 size) {
+    SetWidth({mWidth.minimum, size.x, mWidth.flexible});
+    SetHeight({mHeight.minimum, size.y, mHeight.flexible});
+}
+
+void LayoutElement::SetDirty() {
+    // The group above may have to take the object in again, so it is told whether it has it or not.
+    if (SceneObject* parent = GetObject().GetParent()) parent->GetRect().OnChildrenChanged();
+    Layout::SetDirty(GetRect());
+}

@@ -1,0 +1,25 @@
+#include "ui/LayoutGroup.h"
+
+#include "ui/Layout.h"
+#include "ui/RectTransform.h"
+
+void LayoutGroup::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("padding", mPadding)("align", mAlign);
+}
+
+float LayoutGroup::GetPaddingAlong(Axis axis) const {
+    return axis == Axis::X ? mPadding.left + mPadding.right : mPadding.top + mPadding.bottom;
+}
+
+float LayoutGroup::GetAlignAlong(Axis axis) const {
+    const int place = static_cast<int>(mAlign);
+    return static_cast<float>(axis == Axis::X ? place % 3 : place / 3) / 2;
+}
+
+float LayoutGroup::GetStart(Axis axis, float space) const {
+    const float left = Along(GetRect().GetSize(), axis) - GetPaddingAlong(axis) - space;
+    return (axis == Axis::X ? mPadding.left : mPadding.top) + left * GetAlignAlong(axis);
+}
+
+void LayoutGroup::SetDirty() { Layout::SetDirty(GetRect()); }

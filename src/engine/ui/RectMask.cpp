@@ -1,0 +1,5 @@
+#include "ui/RectMask.h"
+
+#include "scene/ComponentType.h"
+
+REGISTER_COMPONENT(RectMask);

@@ -1,0 +1,30 @@
+#include "ui/SizeFitter.h"
+
+#include "scene/ComponentType.h"
+#include "ui/Layout.h"
+#include "ui/LayoutPass.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(SizeFitter);
+
+void SizeFitter::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("horizontalFit", mHorizontalFit)("verticalFit", mVerticalFit);
+}
+
+void SizeFitter::SetHorizontalFit(Fit fit) {
+    if (std::exchange(mHorizontalFit, fit) != fit) Layout::SetDirty(GetRect());
+}
+
+void SizeFitter::SetVerticalFit(Fit fit) {
+    if (std::exchange(mVerticalFit, fit) != fit) Layout::SetDirty(GetRect());
+}
+
+void SizeFitter::OnFieldsSet() { Layout::SetDirty(GetRect()); }
+
+void SizeFitter::Apply(Axis axis) {
+    const Fit fit = axis == Axis::X ? mHorizontalFit : mVerticalFit;
+    if (fit == Fit::Unconstrained) return;
+    const LayoutNeed need = LayoutPass::GetNeed(GetRect(), axis);
+    LayoutPass::Resize(GetRect(), axis, fit == Fit::Minimum ? need.minimum : need.preferred);
+}
