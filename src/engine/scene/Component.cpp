@@ -22,6 +22,7 @@ std::string Component::GetPath() const {
 void Component::SetEnabled(bool isEnabled) {
     if (mIsEnabled == isEnabled) return;
     mIsEnabled = isEnabled;
+    mObject->GetRect().OnComponentsChanged();
     if (mIsCreated) SetRunning(mObject->IsActiveInTree() && mIsEnabled);
 }
 
@@ -29,7 +30,6 @@ void Component::SetRunning(bool isRunning) {
     if (mIsRunning == isRunning) return;
     mIsRunning = isRunning;
     ObjectTree::SetChanged();
-    mObject->GetRect().OnComponentsChanged();
     if (!mObject->IsActiveInTree()) StopRoutines();
     CallGuarded(*this, [&] { isRunning ? OnEnable() : OnDisable(); });
 }

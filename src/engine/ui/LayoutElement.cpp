@@ -1,7 +1,6 @@
 #include "ui/LayoutElement.h"
 
 #include "scene/ComponentType.h"
-#include "scene/SceneObject.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 
@@ -20,7 +19,6 @@ void LayoutElement::SetPreferredSize(Vec2 size) {
 }
 
 void LayoutElement::SetDirty() {
-    // The group above may have to take the object in again, so it is told whether it has it or not.
-    if (SceneObject* parent = GetObject().GetParent()) parent->GetRect().OnChildrenChanged();
+    GetRect().OnPlaceChanged();  // a group above may have to take the object in, or leave it out
     Layout::SetDirty(GetRect());
 }

@@ -1,5 +1,6 @@
 #include "ui/LayoutGroup.h"
 
+#include "base/MarginsForm.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 

@@ -13,9 +13,8 @@ void LayoutPass::RunFrom(RectTransform& rect) {
     using LaidOut = RectTransform::LaidOut;
     const ObjectParts& parts = rect.GetParts();
     if (!parts.layout && !parts.fitter) return;
-    if (rect.mLaidOut == LaidOut::Now) return;
+    if (rect.mLaidOut == LaidOut::Now || IsInGroup(rect)) return;
     if (rect.mLaidOut == LaidOut::Yes && rect.mSize == rect.mLaidOutSize) return;
-    if (IsInGroup(rect)) return;  // whose pass has done it
 
     rect.mLaidOut = LaidOut::Now;
     try {
@@ -31,15 +30,15 @@ void LayoutPass::RunFrom(RectTransform& rect) {
 }
 
 void LayoutPass::SetDirty(const RectTransform& rect) {
-    const RectTransform* outermost = &rect;
-    while (IsInGroup(*outermost)) outermost = outermost->GetParent();
+    using LaidOut = RectTransform::LaidOut;
+    if (rect.mLaidOut == LaidOut::Now) return;
+    rect.mLaidOut = LaidOut::No;
+    if (IsInGroup(rect)) return SetDirty(*rect.GetParent());
     // An object whose parts nobody has looked for was never laid out.
-    const ObjectParts* parts = outermost->mParts.get();
+    const ObjectParts* parts = rect.mParts.get();
     if (!parts || (!parts->layout && !parts->fitter)) return;
-    if (outermost->mLaidOut == RectTransform::LaidOut::Now) return;
-    outermost->mLaidOut = RectTransform::LaidOut::No;
-    outermost->Forget(RectTransform::Known::Nothing);
-    if (outermost->IsRunning()) Canvas::SetDirty();
+    rect.Forget(RectTransform::Known::Nothing);
+    if (rect.IsRunning()) Canvas::SetDirty();
 }
 
 LayoutNeed LayoutPass::GetNeed(const RectTransform& rect, Axis axis) {

@@ -130,13 +130,10 @@ void RectTransform::SetPlace(const Place& place) {
     SetPosition(place.position);
 }
 
-void RectTransform::OnParentChanged() {
+void RectTransform::OnPlaceChanged() {
+    const RectTransform* parent = GetParent();
+    if (parent && parent->mParts && parent->mParts->layout) LayoutPass::SetDirty(*parent);
     Forget(Known::Nothing);
-    mLaidOut = LaidOut::No;
-}
-
-void RectTransform::OnChildrenChanged() {
-    if (mParts && mParts->layout) LayoutPass::SetDirty(*this);
 }
 
 void RectTransform::OnComponentsChanged() {
@@ -145,8 +142,7 @@ void RectTransform::OnComponentsChanged() {
     if (*parts == *mParts) return;
     mParts = std::move(parts);
     mLaidOut = LaidOut::No;
-    Forget(Known::Nothing);
-    if (const RectTransform* parent = GetParent()) parent->GetObject().GetRect().OnChildrenChanged();
+    OnPlaceChanged();
 }
 
 const ObjectParts& RectTransform::GetParts() const {

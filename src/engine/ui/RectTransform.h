@@ -70,22 +70,13 @@ public:
     Place GetPlace() const;
     void SetPlace(const Place& place);
 
-    // Told by the tree when the object has another parent; when a child came, went, changed places or was
-    // switched on or off; and when a component did.
-    void OnParentChanged();
-    void OnChildrenChanged();
+    // Told by the object when it gets another parent, place among its siblings, or active flag of its own; once
+    // before and once after it leaves a parent.
+    void OnPlaceChanged();
+    // Told by the object when a component comes, goes, or is switched on or off.
     void OnComponentsChanged();
 
     const ObjectParts& GetParts() const;
-
-    // What an object that moves to another parent keeps, to stay as it is seen.
-    struct Place {
-        Vec2 position;
-        Vec2 scale;
-        float rotation = 0;
-    };
-    Place GetPlace() const;  // on the screen
-    void SetPlace(const Place& place);
 
 protected:
     void OnFieldsSet() override;
