@@ -17,5 +17,8 @@ struct Device {
     std::int64_t memoryMegabytes = 0;
 
     static Device& Get();
-    static Event<>& EventScreenChanged();  // size or safe area
+
+    // Sets both and tells it, when one of them is new.
+    void SetScreen(Vec2 size, Margins newSafeArea = {});
+    static Event<>& EventScreenChanged();
 };

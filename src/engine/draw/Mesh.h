@@ -32,5 +32,9 @@ public:
 
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
-    std::vector<Part> parts;
+    std::vector<Part> parts;  // at least one when there are triangles
+
+    // Slanted edges are smoothed, which glyphs and others that end in transparent pixels can do without.
+    bool isSmoothed = true;
+    bool hasSlantedEdges = false;
 };

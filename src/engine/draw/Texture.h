@@ -7,6 +7,8 @@
 #include "base/Color.h"
 #include "base/Geometry.h"
 
+class TextureUpload;
+
 // A picture's pixels, shared by all who show it. The drawing side uploads it when first drawn.
 class Texture {
 public:
@@ -16,23 +18,31 @@ public:
 
     int GetWidth() const { return mWidth; }
     int GetHeight() const { return mHeight; }
+    Rect GetRect() const { return {0, 0, float(mWidth), float(mHeight)}; }
 
     // Points count from the lower left corner. Outside the picture: transparent, and writing does nothing.
     Color GetPixel(int x, int y) const;
     void SetPixel(int x, int y, Color color);
     const std::vector<std::uint8_t>& GetPixels() const { return mPixels; }
-    std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on
+    std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on; don't keep the answer
     std::shared_ptr<Texture> Copy() const;     // a private one, to write into
 
-    bool isRepeated = false;
     bool isSmooth = true;
 
 private:
-    friend class Renderer;
+    friend class TextureUpload;
+
+    // What was written since the last upload, from the upper left corner.
+    struct Area {
+        int left = 0, top = 0, right = 0, bottom = 0;
+        bool IsEmpty() const { return right <= left; }
+    };
+
+    std::uint8_t* Find(int x, int y);
 
     int mWidth = 0;
     int mHeight = 0;
     std::vector<std::uint8_t> mPixels;
-    void* mUpload = nullptr;
-    bool mIsUploadOld = true;
+    Area mChanged;
+    std::shared_ptr<TextureUpload> mUpload;
 };

@@ -57,6 +57,9 @@ protected:
     // After described fields were set from outside: by a scene file, a clip, a copy or the driver.
     virtual void OnFieldsSet() {}
 
+    // Of a kind that an object can have only once, the one that it has already.
+    virtual Component* FindFirst() const { return nullptr; }
+
 private:
     friend class SceneObject;
     friend class ObjectLife;

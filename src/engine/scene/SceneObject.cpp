@@ -114,6 +114,10 @@ Component& SceneObject::Add(std::string_view type) {
 
 Component& SceneObject::AddBuilt(std::unique_ptr<Component> component) {
     component->mObject = this;
+    if (Component* first = component->FindFirst()) {
+        if (typeid(*first) == typeid(*component)) return *first;
+        throw std::logic_error(first->GetPath() + " leaves no room for another of its kind");
+    }
     Component& added = *mComponents.emplace_back(std::move(component));
     if (mRect) mRect->OnComponentsChanged();
     if (mIsCreated) {

@@ -46,7 +46,8 @@ public:
     bool IsActiveInTree() const { return mIsActiveInTree; }
     void SetActive(bool isActive);
 
-    // Components. Look-ups include inactive objects and this one, and give parents before children.
+    // Components. Look-ups include inactive objects and this one, and give parents before children. Adding a second
+    // one of a kind that an object can have only once returns the first.
     template <class T>
     T& Add() {
         return static_cast<T&>(AddBuilt(std::unique_ptr<Component>(new T)));

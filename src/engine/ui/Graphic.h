@@ -34,5 +34,5 @@ private:
     bool mIsHit = true;
     bool mIsDirty = true;
     Mesh mMesh;
-    Vec2 mMeshSize;
+    Rect mMeshRect;
 };

@@ -1,6 +1,7 @@
 #include "ui/LayoutGroup.h"
 
 #include "base/MarginsForm.h"
+#include "scene/SceneObject.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 
@@ -24,3 +25,5 @@ float LayoutGroup::GetStart(Axis axis, float space) const {
 }
 
 void LayoutGroup::SetDirty() { Layout::SetDirty(GetRect()); }
+
+Component* LayoutGroup::FindFirst() const { return GetObject().Get<LayoutGroup>(); }

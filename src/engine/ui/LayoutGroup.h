@@ -51,6 +51,7 @@ protected:
     }
     void SetDirty();
     void OnFieldsSet() override { SetDirty(); }
+    Component* FindFirst() const override;
 
 private:
     friend class LayoutPass;
