@@ -1,0 +1,64 @@
+#include "net/HttpAddress.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <memory>
+
+namespace {
+
+class Parser {
+public:
+    explicit Parser(const std::string& address) : mParts(curl_url(), curl_url_cleanup) {
+        mIsValid =
+            curl_url_set(mParts.get(), CURLUPART_URL, address.c_str(), CURLU_NON_SUPPORT_SCHEME) == CURLUE_OK;
+    }
+
+    bool IsValid() const { return mIsValid; }
+    void Clear(CURLUPart part) { curl_url_set(mParts.get(), part, nullptr, 0); }
+    std::string Get(CURLUPart part, unsigned flags = 0) const {
+        char* text = nullptr;
+        if (curl_url_get(mParts.get(), part, &text, flags) != CURLUE_OK) return "";
+        const std::string result = text;
+        curl_free(text);
+        return result;
+    }
+
+private:
+    std::unique_ptr<CURLU, void (*)(CURLU*)> mParts;
+    bool mIsValid = false;
+};
+
+}  // namespace
+
+std::string HttpAddress::GetScheme(const std::string& address) {
+    const std::size_t end = address.find_first_of(":/?#");
+    if (end == std::string::npos || address[end] != ':') return "";
+    std::string scheme = address.substr(0, end);
+    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
+                   [](unsigned char c) { return std::tolower(c); });
+    return scheme;
+}
+
+bool HttpAddress::IsWeb(const std::string& address) {
+    const std::string scheme = GetScheme(address);
+    return scheme == "http" || scheme == "https";
+}
+
+bool HttpAddress::HasSameOrigin(const std::string& a, const std::string& b) {
+    const Parser first(a);
+    const Parser second(b);
+    for (CURLUPart part : {CURLUPART_SCHEME, CURLUPART_HOST, CURLUPART_PORT}) {
+        if (first.Get(part, CURLU_DEFAULT_PORT) != second.Get(part, CURLU_DEFAULT_PORT)) return false;
+    }
+    return first.IsValid() && second.IsValid();
+}
+
+std::string HttpAddress::WithoutQuery(const std::string& address) {
+    Parser parser(address);
+    if (!parser.IsValid()) return address.substr(0, address.find_first_of("?#@"));
+    for (CURLUPart part : {CURLUPART_QUERY, CURLUPART_FRAGMENT, CURLUPART_USER, CURLUPART_PASSWORD}) {
+        parser.Clear(part);
+    }
+    return parser.Get(CURLUPART_URL);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+// Parts of a web address.
+namespace HttpAddress {
+
+std::string GetScheme(const std::string& address);               // in lower case; "" for a relative address
+bool IsWeb(const std::string& address);                          // http or https
+bool HasSameOrigin(const std::string& a, const std::string& b);  // scheme, host and port
+std::string WithoutQuery(const std::string& address);
+
+}  // namespace HttpAddress

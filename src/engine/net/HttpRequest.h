@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct HttpRequest {
+    enum class Method { Get, Post, Put, Delete };
+
+    // A field of a form, or a file in it when it has a file name.
+    struct Part {
+        std::string name;
+        std::string content;
+        std::string fileName;
+        std::string contentType;
+    };
+
+    Method method = Method::Get;
+    std::string address;  // http or https
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::optional<std::string> body;  // may go with any method
+    std::vector<Part> form;           // sent as "multipart/form-data" in place of the body
+    float timeLimit = 0;              // seconds for the whole exchange; 0 for none
+    bool acceptsGzip = false;         // the answer is unpacked
+};
+
+struct HttpAnswer {
+    int status = 0;        // 0 without an answer in time
+    bool isWhole = false;  // false without an answer, and when its body was cut short
+    std::string address;   // after redirects; of another scheme when a redirect leads out of the web
+    std::string body;
+    std::string error;  // why it is not whole, for people
+
+    bool IsSuccess() const { return isWhole && status >= 200 && status < 300; }
+};
