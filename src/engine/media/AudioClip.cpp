@@ -124,9 +124,14 @@ std::shared_ptr<AudioClip> AudioClip::Read(const std::string& path) {
     }
 }
 
-std::shared_ptr<AudioClip> AudioClip::Stream(const std::string& path) {
+std::shared_ptr<AudioClip> AudioClip::Stream(const std::string& path, double length) {
     std::shared_ptr<AudioClip> clip(new AudioClip);
-    clip->mFormat = SoundReader::Open(path)->GetFormat();
+    try {
+        clip->mFormat = SoundReader::Open(path)->GetFormat();
+    } catch (const std::runtime_error&) {
+        return nullptr;
+    }
+    clip->mFormat.frames = std::llround(length * clip->mFormat.rate);
     clip->mPath = clip->name = path;
     return clip;
 }

@@ -33,8 +33,9 @@ public:
     static void Load(const Subscriber& owner, std::string path,
                      std::function<void(std::shared_ptr<AudioClip>)> answer);
     static std::shared_ptr<AudioClip> Read(const std::string& path);
-    // Read from the disk while it plays: for the sound of videos. Throws when there is none.
-    static std::shared_ptr<AudioClip> Stream(const std::string& path);
+    // The sound of a video, fitted to its length and read from the disk while it plays; none if it has no
+    // sound.
+    static std::shared_ptr<AudioClip> Stream(const std::string& path, double length);
     // An asset by its path below assets/, "sounds/tap.ogg"; loaded once and kept while used.
     static std::shared_ptr<AudioClip> Find(std::string_view path);
 

@@ -58,6 +58,7 @@ void Mixer::CloseDevice() {
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+bool Mixer::HasDevice() { return device != 0; }
 double Mixer::GetTime() { return device ? MeasureTime() : Clock::GetTime(); }
 
 void Mixer::Add(const std::shared_ptr<Voice>& voice) {

@@ -10,6 +10,7 @@ namespace Mixer {
 // Without a device (none found, or none asked for) sounds are silent and run on with the time of the frames.
 void OpenDevice();
 void CloseDevice();
+bool HasDevice();
 
 // Seconds by which sounds and videos play.
 double GetTime();

@@ -1,0 +1,134 @@
+#include "media/VideoDecoder.h"
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libswscale/swscale.h>
+}
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "base/Guard.h"
+
+namespace {
+
+constexpr std::size_t mostReady = 3;
+constexpr double longestSkip = 1;  // seconds that are sooner decoded than sought
+constexpr int largestSide = 8192;
+
+}  // namespace
+
+void VideoDecoder::Closer::operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
+
+VideoDecoder::VideoDecoder(const std::string& path) : mStream(InputFile(path), MediaStream::Kind::Pictures) {
+    mWidth = mPictureWidth = mStream.GetDecoder().width;
+    mHeight = mPictureHeight = mStream.GetDecoder().height;
+    mLength = mStream.GetLength();
+    mFrameRate = mStream.GetFrameRate();
+    if (std::min(mWidth, mHeight) < 1 || std::max(mWidth, mHeight) > largestSide) {
+        throw std::runtime_error("pictures of an impossible size");
+    }
+    auto first = Decode(0, mWidth, mHeight);
+    if (!first) throw std::runtime_error("no picture can be decoded");
+    mReady.push_back(std::move(*first));
+    mThread = std::thread([this] { Run(); });
+}
+
+VideoDecoder::~VideoDecoder() {
+    {
+        std::lock_guard lock(mMutex);
+        mIsEnding = mIsOutdated = true;
+    }
+    mChange.notify_all();
+    mThread.join();
+}
+
+std::optional<VideoPicture> VideoDecoder::Take(double time, bool waits) {
+    std::unique_lock lock(mMutex);
+    const double last = mReady.empty() ? mTaken : mReady.back().time;
+    if (!mSeekTime && (time < mTaken || time > last + longestSkip)) Seek(time);
+
+    std::optional<VideoPicture> picture;
+    while (true) {
+        for (; !mReady.empty() && mReady.front().time <= time; mReady.pop_front()) {
+            picture = std::move(mReady.front());
+            mTaken = picture->time;
+        }
+        mChange.notify_all();
+        if (!waits || !mReady.empty() || (mIsAtEnd && !mSeekTime)) return picture;
+        mChange.wait(lock);
+    }
+}
+
+void VideoDecoder::SetSize(int width, int height) {
+    std::lock_guard lock(mMutex);
+    mPictureWidth = std::clamp(width, 1, largestSide);
+    mPictureHeight = std::clamp(height, 1, largestSide);
+    Seek(mTaken);
+    mChange.notify_all();
+}
+
+void VideoDecoder::Seek(double time) {
+    mSeekTime = mTaken = time;
+    mIsOutdated = true;
+    mIsAtEnd = false;
+    mReady.clear();
+}
+
+void VideoDecoder::Run() {
+    std::unique_lock lock(mMutex);
+    while (true) {
+        mChange.wait(lock,
+                     [&] { return mIsEnding || mSeekTime || (!mIsAtEnd && mReady.size() < mostReady); });
+        if (mIsEnding) return;
+        const std::optional<double> start = std::exchange(mSeekTime, std::nullopt);
+        const int width = mPictureWidth;
+        const int height = mPictureHeight;
+        mIsOutdated = false;
+        lock.unlock();
+        if (start) mStream.Seek(*start);
+        std::optional<VideoPicture> picture;
+        RunGuarded("video", [&] { picture = Decode(start.value_or(0), width, height); });
+        lock.lock();
+        if (mIsOutdated) continue;
+        if (picture) {
+            // What stands at the wanted time is shown, however long it has stood.
+            if (start) picture->time = std::min(picture->time, *start);
+            mReady.push_back(std::move(*picture));
+        } else {
+            mIsAtEnd = true;
+        }
+        mChange.notify_all();
+    }
+}
+
+// The next picture that still stands at the time `from`.
+std::optional<VideoPicture> VideoDecoder::Decode(double from, int width, int height) {
+    const double duration = mFrameRate > 0 ? 1 / mFrameRate : 0;
+    const double end = std::min(from, mLength - 1.5 * duration);
+    while (const AVFrame* frame = mStream.Next()) {
+        if (mIsOutdated) return {};
+        if (mStream.GetTime() + duration > end) return Convert(*frame, width, height);
+    }
+    return {};
+}
+
+VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) {
+    mScaler.reset(sws_getCachedContext(mScaler.release(), frame.width, frame.height,
+                                       static_cast<AVPixelFormat>(frame.format), width, height,
+                                       AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
+    if (!mScaler) throw std::runtime_error("pictures of an unknown form");
+    const bool isLarge = frame.height >= 720;  // tells the usual colours where the file doesn't
+    const int* colors = sws_getCoefficients(frame.colorspace != AVCOL_SPC_UNSPECIFIED ? frame.colorspace
+                                            : isLarge                                 ? SWS_CS_ITU709
+                                                                                      : SWS_CS_ITU601);
+    sws_setColorspaceDetails(mScaler.get(), colors, frame.color_range == AVCOL_RANGE_JPEG, colors, 1, 0,
+                             1 << 16, 1 << 16);
+
+    VideoPicture picture{mStream.GetTime(), width, height, {}};
+    picture.pixels.resize(static_cast<std::size_t>(width) * height * 4);
+    std::uint8_t* const rows[] = {picture.pixels.data()};
+    const int rowSizes[] = {width * 4};
+    sws_scale(mScaler.get(), frame.data, frame.linesize, 0, frame.height, rows, rowSizes);
+    return picture;
+}
