@@ -33,11 +33,13 @@ public:
 // Anything that can stand in one `Value`.
 class PlainType : public FieldType {
 public:
+    // How documents hold it. Enumerations are whole numbers unless their type says otherwise.
+    enum class Form { Flag, Whole, Number, Text, Other };
+
     Kind GetKind() const override { return Kind::Plain; }
     virtual Value Get(const void* field) const = 0;
     virtual bool Set(void* field, const Value& value) const = 0;  // false, and no change, when it doesn't fit
-    virtual bool IsNumber() const = 0;
-    virtual bool IsText() const = 0;
+    virtual Form GetForm() const = 0;
 };
 
 // `std::optional` and pointers to records of their own.

@@ -66,8 +66,15 @@ public:
         else return "text";
     }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
-    bool IsNumber() const override { return std::is_arithmetic_v<T> && !std::is_same_v<T, bool>; }
-    bool IsText() const override { return std::is_same_v<T, std::string>; }
+    Form GetForm() const override {
+        if constexpr (HasValueForm<T>) return Form::Other;
+        else if constexpr (std::is_same_v<T, bool>) return Form::Flag;
+        else if constexpr (std::is_integral_v<T>) return Form::Whole;
+        else if constexpr (std::is_enum_v<T>) return IsWrittenByName() ? Form::Other : Form::Whole;
+        else if constexpr (std::is_floating_point_v<T>) return Form::Number;
+        else if constexpr (std::is_same_v<T, std::string>) return Form::Text;
+        else return Form::Other;
+    }
 
     Value Get(const void* field) const override {
         const T& value = *static_cast<const T*>(field);
@@ -75,12 +82,9 @@ public:
             return ValueForm<T>::ToValue(value);
         } else if constexpr (std::is_enum_v<T>) {
             const auto number = static_cast<std::int64_t>(value);
-            if constexpr (requires { EnumNames<T>::isText; }) {
-                if (number >= 0 && number < std::ssize(EnumNames<T>::names)) {
-                    return EnumNames<T>::names[static_cast<std::size_t>(number)];
-                }
-            }
-            return number;
+            const bool hasName = number >= 0 && number < std::ssize(EnumNames<T>::names);
+            if (!hasName || !IsWrittenByName()) return number;
+            return EnumNames<T>::names[static_cast<std::size_t>(number)];
         } else {
             return value;
         }
@@ -123,6 +127,8 @@ public:
     }
 
 private:
+    static constexpr bool IsWrittenByName() { return requires { EnumNames<T>::isText; }; }
+
     template <class Source>
     static bool Take(Source&& source, T& target) {
         if (!source) return false;

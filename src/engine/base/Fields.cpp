@@ -84,9 +84,9 @@ std::size_t Fields::IndexOf(std::string_view name) const {
 }
 
 Field& Fields::Insert(std::string_view name) {
-    const std::size_t index = IndexOf(name);
-    if (index == mTable->mFields.size()) mTable->mFields.emplace_back();
-    Field& field = mTable->mFields[index] = {};
+    mLast = IndexOf(name);
+    if (mLast == mTable->mFields.size()) mTable->mFields.emplace_back();
+    Field& field = mTable->mFields[mLast] = {};
     field.name = name;
     return field;
 }

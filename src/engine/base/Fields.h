@@ -16,6 +16,7 @@ public:
 
     std::string name;
     const FieldType* type = nullptr;  // none for an operation
+    std::string itemName;             // of a list's items in XML documents; any name when empty
 
     bool IsOperation() const { return static_cast<bool>(mCall); }
     bool IsSettable() const { return type && (!mRead || mChange); }  // false for computed values
@@ -65,6 +66,11 @@ public:
     }
     // A field of a type chosen by the caller, for example a list of mixed kinds.
     Fields& Add(std::string_view name, const FieldType& type, void* field);
+    // Follows a list whose items have that name in XML documents: f("pages", pages).Items("page")
+    Fields& Items(std::string_view name) {
+        mTable->mFields[mLast].itemName = name;
+        return *this;
+    }
 
     // Written and shown, never set or copied.
     template <class Owner, class Result>
@@ -167,6 +173,7 @@ private:
     char* mObject = nullptr;
     Subscriber* mSubscriber = nullptr;
     Table mTable = std::make_unique<FieldTable>();
+    std::size_t mLast = 0;  // the field described last
 };
 
 template <class T>

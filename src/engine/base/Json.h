@@ -1,16 +1,10 @@
 #pragma once
 
-#include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "base/Fields.h"
-
-// A document that can't be read into the wanted type. Tells where and what was wanted, and never quotes the
-// document.
-struct FormatError : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
+#include "base/FormatError.h"
 
 // Any JSON value, kept as its text. Read so, it can be taken apart later; written, its text stands as it is.
 struct JsonText {

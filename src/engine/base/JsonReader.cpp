@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "base/DocumentForm.h"
 #include "base/Json.h"
-#include "base/PartsType.h"
 
 namespace {
 
@@ -17,7 +17,7 @@ std::optional<Problem> ReadText(std::string_view text, const FieldType& type, vo
 
 // The type of what stands in an optional, however often that is wrapped.
 const FieldType& InnerType(const FieldType& type) {
-    if (type.GetKind() != FieldType::Kind::Optional) return WithParts(type);
+    if (type.GetKind() != FieldType::Kind::Optional) return DocumentForm::WithParts(type);
     return InnerType(static_cast<const OptionalType&>(type).GetInner());
 }
 
@@ -213,14 +213,19 @@ private:
             static_cast<JsonText*>(field)->text = Json::Write(value);
             return true;
         }
+        const auto form = plain.GetForm();
+        const bool wantsFlag = form == PlainType::Form::Flag;
         if constexpr (std::is_same_v<Type, std::string>) {
-            if (plain.IsText()) return *static_cast<std::string*>(field) = std::forward<T>(value), true;
+            if (form == PlainType::Form::Text) {
+                *static_cast<std::string*>(field) = std::forward<T>(value);
+                return true;
+            }
+            return !wantsFlag && DocumentForm::SetFromText(plain, field, value);
+        } else {
+            // Flags convert to nothing else, and nothing else to them.
+            const bool fits = wantsFlag == std::is_same_v<Type, bool> || &inner == &FieldTypeOf<Value>();
+            return fits && plain.Set(field, Value(value));
         }
-        // Flags convert to nothing else, and nothing else to them.
-        const bool wantsFlag = &inner == &FieldTypeOf<bool>();
-        const bool wantsAny = &inner == &FieldTypeOf<Value>();
-        if (!wantsAny && wantsFlag != std::is_same_v<Type, bool>) return false;
-        return plain.Set(field, Value(std::forward<T>(value)));
     }
 
     bool Open(char bracket, FieldType::Kind kind, FieldType::Kind otherKind) {
@@ -283,7 +288,7 @@ private:
         return !problem;
     }
 
-    bool FailType(const FieldType& type) { return Fail("expected " + type.GetName()); }
+    bool FailType(const FieldType& type) { return Fail("expected " + DocumentForm::GetName(type)); }
     bool Fail(std::string reason) {
         mProblem = {GetPlace(), std::move(reason)};
         return false;

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
+#include "base/DocumentForm.h"
 #include "base/Json.h"
-#include "base/PartsType.h"
 
 namespace {
 
@@ -12,7 +12,7 @@ public:
     explicit Writer(Json::Style style) : mStyle(style) {}
 
     void Write(const FieldType& plainType, const void* field) {
-        const FieldType& type = WithParts(plainType);
+        const FieldType& type = DocumentForm::WithParts(plainType);
         switch (type.GetKind()) {
             case FieldType::Kind::Plain:
                 return WritePlain(static_cast<const PlainType&>(type), field);
@@ -34,7 +34,8 @@ public:
 
 private:
     void WritePlain(const PlainType& type, const void* field) {
-        if (type.IsText()) return WriteText(*static_cast<const std::string*>(field));
+        if (type.GetForm() == PlainType::Form::Text)
+            return WriteText(*static_cast<const std::string*>(field));
         const Value value = type.Get(field);
         if (&type == &FieldTypeOf<JsonText>()) {
             mText += *value.ToText();

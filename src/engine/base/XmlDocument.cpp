@@ -2,18 +2,41 @@
 
 #include <algorithm>
 #include <pugixml.hpp>
-#include <stdexcept>
+
+#include "base/FormatError.h"
 
 struct XmlDocument::Content {
     pugi::xml_document document;
     std::vector<std::ptrdiff_t> lineStarts;
 
     int FindLine(std::ptrdiff_t offset) const {
-        return static_cast<int>(std::upper_bound(lineStarts.begin(), lineStarts.end(), offset) - lineStarts.begin());
+        return static_cast<int>(std::upper_bound(lineStarts.begin(), lineStarts.end(), offset) -
+                                lineStarts.begin());
     }
 };
 
 namespace {
+
+bool IsText(const pugi::xml_node& node) {
+    return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
+}
+
+// An element's text may come in pieces, cut by comments and CDATA marks.
+struct TextJoiner : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node& node) override {
+        pugi::xml_node first;
+        std::string text;
+        for (pugi::xml_node child = node.first_child(), next; child; child = next) {
+            next = child.next_sibling();
+            if (!IsText(child)) continue;
+            text += child.value();
+            if (first) node.remove_child(child);
+            if (!first) first = child;
+        }
+        if (first && text != first.value()) first.set_value(text.c_str());
+        return true;
+    }
+};
 
 pugi::xml_node Node(void* node) { return pugi::xml_node(static_cast<pugi::xml_node_struct*>(node)); }
 
@@ -24,16 +47,21 @@ XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Cont
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (text[i] == '\n') mContent->lineStarts.push_back(static_cast<std::ptrdiff_t>(i) + 1);
     }
-    const auto result = mContent->document.load_buffer(text.data(), text.size());
+    const auto result = mContent->document.load_buffer(text.data(), text.size(),
+                                                       pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result) {
-        throw std::runtime_error("line " + std::to_string(mContent->FindLine(result.offset)) + ": " +
-                                 result.description());
+        throw FormatError("line " + std::to_string(mContent->FindLine(result.offset)) + ": " +
+                          result.description());
     }
+    TextJoiner joiner;
+    mContent->document.traverse(joiner);
 }
 
 XmlDocument::~XmlDocument() = default;
 
-XmlElement XmlDocument::GetRoot() const { return {this, mContent->document.document_element().internal_object()}; }
+XmlElement XmlDocument::GetRoot() const {
+    return {this, mContent->document.document_element().internal_object()};
+}
 
 std::string_view XmlElement::GetName() const { return Node(mNode).name(); }
 std::string_view XmlElement::GetText() const { return Node(mNode).text().get(); }
@@ -52,7 +80,8 @@ bool XmlElement::HasAttribute(std::string_view name) const {
 
 std::vector<std::pair<std::string_view, std::string_view>> XmlElement::GetAttributes() const {
     std::vector<std::pair<std::string_view, std::string_view>> attributes;
-    for (const auto& attribute : Node(mNode).attributes()) attributes.emplace_back(attribute.name(), attribute.value());
+    for (const auto& attribute : Node(mNode).attributes())
+        attributes.emplace_back(attribute.name(), attribute.value());
     return attributes;
 }
 

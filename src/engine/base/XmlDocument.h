@@ -27,7 +27,7 @@ private:
 
 class XmlDocument {
 public:
-    // Throws a `std::runtime_error` that names the line when the text is not well-formed.
+    // Throws a `FormatError` that names the line when the text is not well-formed.
     explicit XmlDocument(std::string_view text);
     ~XmlDocument();
 
