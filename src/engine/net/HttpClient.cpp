@@ -6,6 +6,7 @@
 #include "device/Device.h"
 #include "net/HttpAddress.h"
 #include "net/HttpTransfer.h"
+#include "net/Network.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -44,7 +45,8 @@ private:
     };
 
     void DropUnwanted() {
-        const bool hasNetwork = Device::Get().hasNetwork;
+        // A watched fact may be out of date, so only requests can prove it.
+        const bool hasNetwork = Device::Get().hasNetwork || Network::IsWatched();
         for (const auto& transfer : std::vector(mTransfers)) {
             if (hasNetwork && transfer->IsWanted() && !transfer->IsAborted()) continue;
             Remove(transfer.get());

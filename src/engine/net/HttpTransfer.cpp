@@ -6,6 +6,7 @@
 #include "base/Guard.h"
 #include "base/Logging.h"
 #include "net/HttpAddress.h"
+#include "net/Network.h"
 
 namespace {
 
@@ -170,6 +171,7 @@ void HttpTransfer::Fail(std::string error) {
 
 void HttpTransfer::Answer() {
     mIsDone = true;
+    if (!mIsAborted) Network::TellAnswer(mAnswer.status != 0);
     if (!mOwner.IsAlive()) return;
     const std::string title =
         std::string(GetName(mRequest.method)) + " " + HttpAddress::WithoutQuery(mAnswer.address);

@@ -9,6 +9,7 @@
 #include "LoopbackServer.h"
 #include "base/Logging.h"
 #include "device/Device.h"
+#include "net/Network.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -270,6 +271,18 @@ TEST_F(HttpClientTest, ManyRequestsRunSideBySide) {
     RunFrames();
     EXPECT_EQ(std::count_if(answers.begin(), answers.end(), [](auto& answer) { return answer.IsSuccess(); }),
               count);
+}
+
+TEST_F(HttpClientTest, AServerOnThisMachineIsANetwork) {
+    LoopbackServer server([](const std::string&, Connection& client) { client.Answer("200 OK"); });
+    Network::Watch();
+    Get("http://127.0.0.1:1/");
+    FrameLoop::RunFrame(0.01f);
+    Device::Get().hasNetwork = false;
+    EXPECT_EQ(Get(server.GetAddress()).status, 200);
+    FrameLoop::RunFrame(0.01f);
+    EXPECT_TRUE(Device::Get().hasNetwork);
+    Network::Unwatch();
 }
 
 TEST_F(HttpClientTest, LogsNoSecretOfAnAddress) {

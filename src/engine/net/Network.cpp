@@ -1,0 +1,51 @@
+#include "net/Network.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/socket.h>
+
+#include <chrono>
+
+#include "device/Device.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+using Time = std::chrono::steady_clock;
+
+bool isWatched = false;
+bool hasAnswered = true;
+Time::time_point nextLook;
+
+bool HasInterface() {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return true;
+    bool isFound = false;
+    for (const ifaddrs* one = first; one && !isFound; one = one->ifa_next) {
+        constexpr unsigned wanted = IFF_UP | IFF_RUNNING;
+        const bool hasAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        isFound = hasAddress && (one->ifa_flags & (wanted | IFF_LOOPBACK)) == wanted;
+    }
+    freeifaddrs(first);
+    return isFound;
+}
+
+void Look() {
+    if (!isWatched || Time::now() < nextLook) return;
+    nextLook = Time::now() + std::chrono::seconds(1);
+    Device::Get().hasNetwork = hasAnswered || HasInterface();
+}
+
+const FrameLoop::Registration look(FrameStep::Input, Look);
+
+}  // namespace
+
+void Network::Watch() { isWatched = true; }
+void Network::Unwatch() { isWatched = false; }
+bool Network::IsWatched() { return isWatched; }
+
+void Network::TellAnswer(bool wasAnswered) {
+    hasAnswered = wasAnswered;
+    nextLook = {};
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+// Whether the device has a network: `Device::hasNetwork`, which is a plain fact until it is watched.
+namespace Network {
+
+// From now on the fact follows the system: once a second from its interfaces, and from how requests end,
+// since the server may run on this very machine.
+void Watch();
+void Unwatch();
+bool IsWatched();
+
+void TellAnswer(bool hasAnswered);
+
+}  // namespace Network
