@@ -189,7 +189,7 @@ class PageDocument:
         rest = {"right": x, "up": y}
 
         def value(channel, key):
-            return -key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)
+            return 0 - key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)
 
         return {"guid": self.guid(name, motion.name), "name": motion.name, "length": motion.length,
                 "properties": ("property", [
