@@ -100,7 +100,7 @@ const FrameLoop::Registration answers(FrameStep::Answers, [] { GetClient().Step(
 }  // namespace
 
 std::shared_ptr<HttpExchange> HttpClient::Send(const Subscriber& owner, HttpRequest request,
-                                               std::function<void(const HttpAnswer&)> answer) {
+                                               std::function<void(HttpAnswer)> answer) {
     auto transfer = std::make_shared<HttpTransfer>(owner, std::move(request), std::move(answer));
     GetClient().Add(transfer);
     return transfer;

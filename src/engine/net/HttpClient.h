@@ -21,7 +21,7 @@ namespace HttpClient {
 // `answer` runs exactly once, at the start of a later frame, unless `owner` is gone by then: that ends the
 // request.
 std::shared_ptr<HttpExchange> Send(const Subscriber& owner, HttpRequest request,
-                                   std::function<void(const HttpAnswer&)> answer);
+                                   std::function<void(HttpAnswer)> answer);
 
 // Whether some request has not been answered yet.
 bool IsBusy();

@@ -34,7 +34,7 @@ bool IsHarmless(std::string name) {
 }  // namespace
 
 HttpTransfer::HttpTransfer(const Subscriber& owner, HttpRequest request,
-                           std::function<void(const HttpAnswer&)> answer)
+                           std::function<void(HttpAnswer)> answer)
     : mOwner(owner.GetLife()),
       mRequest(std::move(request)),
       mOnAnswer(std::move(answer)),
@@ -176,5 +176,7 @@ void HttpTransfer::Answer() {
     const std::string title =
         std::string(GetName(mRequest.method)) + " " + HttpAddress::WithoutQuery(mAnswer.address);
     if (!mAnswer.isWhole) LogInfo(title + ": " + mAnswer.error);
-    RunGuarded("answer to " + title, [&] { mOnAnswer(mAnswer); });
+    // Lets go of what the callback holds, which may be this exchange itself.
+    const auto onAnswer = std::exchange(mOnAnswer, nullptr);
+    RunGuarded("answer to " + title, [&] { onAnswer(std::move(mAnswer)); });
 }

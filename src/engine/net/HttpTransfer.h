@@ -9,7 +9,7 @@
 // One exchange, redirects included, with libcurl.
 class HttpTransfer : public HttpExchange {
 public:
-    HttpTransfer(const Subscriber& owner, HttpRequest request, std::function<void(const HttpAnswer&)> answer);
+    HttpTransfer(const Subscriber& owner, HttpRequest request, std::function<void(HttpAnswer)> answer);
 
     bool IsDone() const override { return mIsDone; }
     float GetProgress() const override;
@@ -44,7 +44,7 @@ private:
 
     LifeHandle mOwner;
     HttpRequest mRequest;
-    std::function<void(const HttpAnswer&)> mOnAnswer;
+    std::function<void(HttpAnswer)> mOnAnswer;
     HttpAnswer mAnswer;
     bool mIsDone = false;
     bool mIsAborted = false;
