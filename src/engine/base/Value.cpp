@@ -3,11 +3,12 @@
 #include <cmath>
 
 #include "base/Numbers.h"
+#include "base/Palette.h"
 
 namespace {
 
 std::optional<Color> ParseHexColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+    if (text.size() != 7 && text.size() != 9) return {};
     float parts[4] = {0, 0, 0, 1};
     for (std::size_t i = 0; i + 1 < text.size(); i += 2) {
         unsigned byte = 0;
@@ -76,7 +77,8 @@ std::optional<std::string> Value::ToText() const {
 
 std::optional<Color> Value::ToColor() const {
     if (auto* color = std::get_if<Color>(&mContent)) return *color;
-    if (auto* text = std::get_if<std::string>(&mContent)) return ParseHexColor(*text);
+    if (auto* text = std::get_if<std::string>(&mContent))
+        return text->starts_with('#') ? ParseHexColor(*text) : Palette::Find(*text);
     return {};
 }
 

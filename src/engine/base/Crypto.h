@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Crypto {
+
+enum class Mode {
+    Chained,  // CBC, with a vector of zeros
+    Blocks,   // ECB
+};
+
+// AES with PKCS#7 padding; a key of 16 bytes for AES-128, of 32 for AES-256. Other keys throw.
+std::string Encrypt(std::string_view bytes, std::string_view key, Mode mode);
+// Nothing when the bytes were not encrypted with that key.
+std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key, Mode mode);
+
+std::string GetMd5(std::string_view bytes);  // 16 bytes
+
+}  // namespace Crypto

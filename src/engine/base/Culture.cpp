@@ -1,0 +1,79 @@
+#include "base/Culture.h"
+
+#include <unicode/coll.h>
+#include <unicode/gregocal.h>
+#include <unicode/smpdtfmt.h>
+
+#include <stdexcept>
+
+namespace {
+
+void Check(UErrorCode status) {
+    if (U_FAILURE(status)) throw std::runtime_error(std::string("culture: ") + u_errorName(status));
+}
+
+icu::UnicodeString Decode(std::string_view text) {
+    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
+}
+
+struct Data {
+    explicit Data(std::string_view name) {
+        UErrorCode status = U_ZERO_ERROR;
+        locale = icu::Locale::forLanguageTag({name.data(), static_cast<std::int32_t>(name.size())}, status);
+        collator.reset(icu::Collator::createInstance(locale, status));
+        calendar = std::make_unique<icu::GregorianCalendar>(*icu::TimeZone::getGMT(), locale, status);
+        Check(status);
+        calendar->setGregorianChange(-1e17, status);  // the same calendar for all years, as in `DateTime`
+    }
+
+    std::string Format(const DateTime& date, icu::DateFormat& format) const {
+        constexpr std::int64_t ticksPerMillisecond = DateTime::ticksPerSecond / 1000;
+        static const std::int64_t epoch = DateTime::FromDate(1970, 1, 1).ticks;
+        format.setCalendar(*calendar);
+        icu::UnicodeString text;
+        format.format(static_cast<double>((date.ticks - epoch) / ticksPerMillisecond), text);
+        std::string result;
+        return text.toUTF8String(result);
+    }
+
+    icu::Locale locale;
+    std::unique_ptr<icu::Collator> collator;
+    std::unique_ptr<icu::GregorianCalendar> calendar;
+};
+
+std::unique_ptr<const Data>& Get() {
+    static auto data = std::make_unique<const Data>("en-GB");
+    return data;
+}
+
+}  // namespace
+
+void Culture::Set(std::string_view name) { Get() = std::make_unique<const Data>(name); }
+
+int Culture::Compare(std::string_view a, std::string_view b) {
+    UErrorCode status = U_ZERO_ERROR;
+    return Get()->collator->compareUTF8({a.data(), static_cast<std::int32_t>(a.size())},
+                                        {b.data(), static_cast<std::int32_t>(b.size())}, status);
+}
+
+std::string Culture::FormatDate(const DateTime& date, std::string_view pattern) {
+    UErrorCode status = U_ZERO_ERROR;
+    icu::SimpleDateFormat format(Decode(pattern), Get()->locale, status);
+    Check(status);
+    return Get()->Format(date, format);
+}
+
+std::string Culture::FormatShortDate(const DateTime& date) {
+    const std::unique_ptr<icu::DateFormat> format(
+        icu::DateFormat::createDateInstance(icu::DateFormat::kShort, Get()->locale));
+    return Get()->Format(date, *format);
+}
+
+std::string Culture::GetDayName(int weekday) {
+    return FormatDate(DateTime::FromDate(2024, 9, 1).AddDays(weekday), "EEEE");  // the first was a Sunday
+}
+
+int Culture::GetFirstWeekday() {
+    UErrorCode status = U_ZERO_ERROR;
+    return Get()->calendar->getFirstDayOfWeek(status) - UCAL_SUNDAY;
+}
