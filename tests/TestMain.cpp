@@ -1,15 +1,19 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include "base/Files.h"
+#include <cstdlib>
+#include <filesystem>
+
 #include "base/Folders.h"
 
-// Each test program has a data folder of its own, so that no test meets what another left.
+// Tests run side by side: each program has files and a data folder of its own, and meets nothing of another.
 int main(int argc, char** argv) {
+    std::string folder = std::filesystem::temp_directory_path() / "reader-test-XXXXXX";
+    if (!mkdtemp(folder.data())) return 1;
+    setenv("TEST_TMPDIR", folder.c_str(), 1);
+    Folders::SetData(folder + "/data");
+
     testing::InitGoogleTest(&argc, argv);
-    const std::string data = testing::TempDir() + "reader-test-" + std::to_string(getpid());
-    Folders::SetData(data);
     const int result = RUN_ALL_TESTS();
-    Files::Remove(data);
+    std::filesystem::remove_all(folder);
     return result;
 }

@@ -39,6 +39,7 @@ public:
     Kind GetKind() const override { return Kind::Plain; }
     virtual Value Get(const void* field) const = 0;
     virtual bool Set(void* field, const Value& value) const = 0;  // false, and no change, when it doesn't fit
+    virtual std::string ToText(const void* field) const = 0;      // as scene files write it
     virtual Form GetForm() const = 0;
 };
 

@@ -90,6 +90,14 @@ public:
         }
     }
 
+    std::string ToText(const void* field) const override {
+        if constexpr (std::is_enum_v<T>) {
+            const auto number = static_cast<std::size_t>(*static_cast<const T*>(field));
+            if (number < EnumNames<T>::names.size()) return EnumNames<T>::names[number];
+        }
+        return Get(field).ToText().value_or("");
+    }
+
     bool Set(void* field, const Value& value) const override {
         T& target = *static_cast<T*>(field);
         if constexpr (HasValueForm<T>) {

@@ -69,6 +69,14 @@ const Field* FieldTable::Find(std::string_view name) const {
     return found == mIndexes.end() ? nullptr : &mFields[found->second];
 }
 
+std::vector<std::string> FieldTable::GetNames(bool areOperations) const {
+    std::vector<std::string> names;
+    for (const Field& field : mFields) {
+        if (field.IsOperation() == areOperations) names.push_back(field.name);
+    }
+    return names;
+}
+
 Fields& Fields::Add(std::string_view name, const FieldType& type, void* field) {
     Field& entry = Insert(name);
     entry.type = &type;

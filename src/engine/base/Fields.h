@@ -48,6 +48,7 @@ class FieldTable {
 public:
     const std::vector<Field>& GetFields() const { return mFields; }
     const Field* Find(std::string_view name) const;
+    std::vector<std::string> GetNames(bool areOperations) const;
 
 private:
     friend class Fields;

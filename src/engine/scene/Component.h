@@ -66,6 +66,7 @@ private:
     friend class ObjectCopier;
     friend class ComponentFrames;
     friend class SceneBuilder;
+    friend class Member;
 
     void SetRunning(bool isRunning);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <numeric>
+#include <stdexcept>
 #include <utility>
 
 namespace {
@@ -35,4 +36,12 @@ std::string SuggestName(std::string_view name, const std::vector<std::string>& k
         }
     }
     return nearest ? ", did you mean " + *nearest + "?" : "";
+}
+
+void FailUnknown(const std::string& what, std::string_view name, const std::vector<std::string>& known) {
+    throw std::runtime_error("unknown " + what + " " + std::string(name) + SuggestName(name, known));
+}
+
+void CheckKnown(const std::string& what, std::string_view name, const std::vector<std::string>& known) {
+    if (std::find(known.begin(), known.end(), name) == known.end()) FailUnknown(what, name, known);
 }

@@ -16,10 +16,6 @@ struct LineError : std::runtime_error {
     int line;
 };
 
-[[noreturn]] void Fail(const std::string& what, std::string_view name, const std::vector<std::string>& known) {
-    throw std::runtime_error("unknown " + what + " " + std::string(name) + SuggestName(name, known));
-}
-
 std::string_view Trim(std::string_view text) {
     const auto first = text.find_first_not_of(" \n\t");
     if (first == std::string_view::npos) return {};
@@ -52,16 +48,13 @@ Vec2 ParseVector(std::string_view text) {
     return {numbers.front(), numbers.back()};
 }
 
-std::vector<std::string> NamesOf(const FieldTable& table, bool isOperation) {
-    std::vector<std::string> names;
-    for (const Field& field : table.GetFields()) {
-        if (field.IsOperation() == isOperation) names.push_back(field.name);
-    }
-    return names;
-}
+struct ElementReader {
+    SceneFile::Registration::Reader read;
+    SceneFile::Registration::Reader check;
+};
 
-std::map<std::string, SceneFile::Registration::Reader, std::less<>>& GetReaders() {
-    static std::map<std::string, SceneFile::Registration::Reader, std::less<>> readers;
+std::map<std::string, ElementReader, std::less<>>& GetReaders() {
+    static std::map<std::string, ElementReader, std::less<>> readers;
     return readers;
 }
 
@@ -78,18 +71,10 @@ Component* FindComponent(const SceneObject& object, std::string_view type) {
     return nullptr;
 }
 
-SceneObject* FindBelow(const SceneObject& object, std::string_view name) {
-    for (SceneObject* child : object.GetChildren()) {
-        if (child->GetName() == name) return child;
-        if (SceneObject* found = FindBelow(*child, name)) return found;
-    }
-    return nullptr;
-}
-
 }  // namespace
 
-SceneFile::Registration::Registration(std::string element, Reader read) {
-    GetReaders()[std::move(element)] = std::move(read);
+SceneFile::Registration::Registration(std::string element, Reader read, Reader check) {
+    GetReaders()[std::move(element)] = {std::move(read), std::move(check)};
 }
 
 SceneFile::Content SceneBuilder::Build(const XmlElement& root) {
@@ -150,7 +135,7 @@ std::unique_ptr<SceneObject> SceneBuilder::BuildObject(const XmlElement& element
         Fill(*object, element, true);
         return object;
     }
-    if (element.GetName() != "object") Fail("element", element.GetName(), {"object", "use"});
+    if (element.GetName() != "object") FailUnknown("element", element.GetName(), {"object", "use"});
     auto object = ObjectTree::CreateDetached("");
     Fill(*object, element, false);
     return object;
@@ -174,14 +159,20 @@ void SceneBuilder::Fill(SceneObject& object, const XmlElement& element, bool isF
 void SceneBuilder::FillChild(SceneObject& object, const XmlElement& child, bool isFromTemplate) {
     const auto name = child.GetName();
     const auto reader = GetReaders().find(name);
-    if (reader != GetReaders().end()) return reader->second(object, child);
+    if (reader != GetReaders().end()) {
+        reader->second.read(object, child);
+        if (const auto& check = reader->second.check) {
+            mLookups.push_back({&object, child.GetLine(), [&object, child, check] { check(object, child); }});
+        }
+        return;
+    }
     if (std::isupper(static_cast<unsigned char>(name[0]))) {
         Component& component = FindOrAdd(object, name, isFromTemplate);
         FillRecord(object, Fields::TableOf(component), &component, child);
         return component.OnFieldsSet();
     }
     const bool isAdjusting = isFromTemplate && name == "object";
-    if (SceneObject* known = isAdjusting ? FindBelow(object, child.GetAttribute("name")) : nullptr) {
+    if (SceneObject* known = isAdjusting ? object.FindBelow(child.GetAttribute("name")) : nullptr) {
         return Fill(*known, child, true);
     }
     BuildChild(child, &object);
@@ -215,7 +206,7 @@ void SceneBuilder::SetObjectAttribute(SceneObject& object, std::string_view name
     } else if (name == "rotation") {
         rect.SetRotation(ParseVector(value).x);
     } else {
-        Fail("attribute", name,
+        FailUnknown("attribute", name,
              {"name", "active", "persistent", "anchor", "pivot", "position", "size", "scale", "rotation"});
     }
 }
@@ -229,7 +220,7 @@ Component& SceneBuilder::FindOrAdd(SceneObject& object, std::string_view type, b
     if (!ComponentType::Find(type)) {
         std::vector<std::string> known;
         for (const ComponentType* each : ComponentType::GetAll()) known.push_back(each->GetName());
-        Fail("component", type, known);
+        FailUnknown("component", type, known);
     }
     Component& added = object.Add(type);
     mAdjusted.insert(&added);
@@ -242,7 +233,7 @@ void SceneBuilder::FillRecord(SceneObject& object, const FieldTable& table, void
     }
     for (const XmlElement& child : element.GetChildren()) {
         const Field* field = table.Find(child.GetName());
-        if (!field || !field->IsSettable()) Fail("field", child.GetName(), NamesOf(table, false));
+        if (!field || !field->IsSettable()) FailUnknown("field", child.GetName(), table.GetNames(false));
         field->Write(record, [&](void* place) {
             FillField(object, *field->type, place, child);
             return true;
@@ -279,7 +270,7 @@ void SceneBuilder::SetField(SceneObject& object, const FieldTable& table, void* 
                             std::string_view text, int line) {
     const auto dot = name.find('.');
     const Field* field = table.Find(name.substr(0, dot));
-    if (!field || !field->IsSettable()) Fail("field", name.substr(0, dot), NamesOf(table, false));
+    if (!field || !field->IsSettable()) FailUnknown("field", name.substr(0, dot), table.GetNames(false));
     if (field->type->GetKind() == FieldType::Kind::Handlers) {
         auto* component = static_cast<Component*>(record);
         mLookups.push_back({&object, line, [this, component, event = field->name, text] {
@@ -366,27 +357,22 @@ void SceneBuilder::AddHandlers(Component& component, const std::string& event, s
 
         std::vector<std::string> known;
         if (colon == std::string_view::npos) {
-            known = NamesOf(Fields::TableOf(object), true);
+            known = Fields::TableOf(object).GetNames(true);
             if (FindOperation(Fields::TableOf(object), handler.operation)) handler.target = &object;
         }
         for (Component* each : object.GetComponents()) {
             if (handler.target) break;
             if (colon != std::string_view::npos && each != FindComponent(object, name.substr(colon + 1))) continue;
-            for (auto& operation : NamesOf(Fields::TableOf(*each), true)) known.push_back(operation);
+            for (auto& operation : Fields::TableOf(*each).GetNames(true)) known.push_back(operation);
             if (each->HasOperation(handler.operation)) handler.target = each;
         }
-        if (!handler.target) Fail("operation", handler.operation, known);
+        if (!handler.target) FailUnknown("operation", handler.operation, known);
         component.GetObject().AddHandler(std::move(handler));
     }
 }
 
 SceneObject& SceneBuilder::FindNamed(const SceneObject& from, std::string_view name) const {
-    const SceneObject* top = &from;
-    for (const SceneObject* scope = &from; scope; scope = scope->GetParent()) {
-        if (scope->GetName() == name) return const_cast<SceneObject&>(*scope);
-        if (SceneObject* found = FindBelow(*scope, name)) return *found;
-        top = scope;
-    }
+    if (SceneObject* found = from.FindNear(name)) return *found;
     std::vector<SceneObject*> others;
     for (const auto& root : mRoots) others.push_back(root.get());
     for (SceneObject* root : Scene::GetRoots()) {
@@ -394,12 +380,10 @@ SceneObject& SceneBuilder::FindNamed(const SceneObject& from, std::string_view n
     }
     std::vector<std::string> known;
     for (SceneObject* root : others) {
-        if (root == top) continue;
-        if (root->GetName() == name) return *root;
-        if (SceneObject* found = FindBelow(*root, name)) return *found;
+        if (SceneObject* found = root->FindNear(name)) return *found;
     }
     for (SceneObject* root : others) {
         ObjectTree::ForEach(*root, [&](SceneObject& each) { known.push_back(each.GetName()); });
     }
-    Fail("object", name, known);
+    FailUnknown("object", name, known);
 }

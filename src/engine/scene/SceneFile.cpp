@@ -1,6 +1,7 @@
 #include "scene/SceneFile.h"
 
 #include "base/Files.h"
+#include "scene/NearestName.h"
 #include "scene/SceneBuilder.h"
 #include "scene/SceneObject.h"
 
@@ -12,4 +13,8 @@ SceneFile::Content SceneFile::Read(const std::string& path) {
     } catch (const std::exception& error) {
         throw std::runtime_error(path + ": " + error.what());
     }
+}
+
+void SceneFile::CheckAttributes(const XmlElement& element, const std::vector<std::string>& known) {
+    for (const auto& [name, value] : element.GetAttributes()) CheckKnown("attribute", name, known);
 }

@@ -21,10 +21,14 @@ struct Content {
 // Throws when the file can't be read at all.
 Content Read(const std::string& path);
 
-// A lower-case element that another module reads, for example <clip>. `read` throws what is wrong.
+// A lower-case element that another module reads, for example <clip>. `read` throws what is wrong, and so does `check`,
+// which runs when all objects of the file are there.
 struct Registration {
     using Reader = std::function<void(SceneObject& object, const XmlElement& element)>;
-    Registration(std::string element, Reader read);
+    Registration(std::string element, Reader read, Reader check = {});
 };
+
+// For such readers: throws unless the element has no other attributes.
+void CheckAttributes(const XmlElement& element, const std::vector<std::string>& known);
 
 }  // namespace SceneFile

@@ -63,6 +63,22 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
     return nullptr;
 }
 
+SceneObject* SceneObject::FindBelow(std::string_view name) const {
+    for (const auto& child : mChildren) {
+        if (child->mName == name) return child.get();
+        if (SceneObject* found = child->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
+SceneObject* SceneObject::FindNear(std::string_view name) const {
+    for (const SceneObject* scope = this; scope; scope = scope->GetParent()) {
+        if (scope->mName == name) return const_cast<SceneObject*>(scope);
+        if (SceneObject* found = scope->FindBelow(name)) return found;
+    }
+    return nullptr;
+}
+
 std::size_t SceneObject::GetSiblingIndex() const {
     const auto& siblings = mParent->mChildren;
     const auto place = std::find_if(siblings.begin(), siblings.end(),

@@ -34,6 +34,9 @@ public:
     SceneObject& GetChild(std::size_t index) const { return *mChildren.at(index); }
     std::vector<SceneObject*> GetChildren() const;
     SceneObject* FindChild(std::string_view path) const;  // "Panel/Title", also below inactive objects
+    SceneObject* FindBelow(std::string_view name) const;  // the first in tree order
+    // What a scene file means by a name: this object, one below it, or else one below an ancestor.
+    SceneObject* FindNear(std::string_view name) const;
     std::size_t GetSiblingIndex() const;
     void SetSiblingIndex(std::size_t index);
     void SetAsLastSibling() { SetSiblingIndex(~std::size_t{0}); }

@@ -15,9 +15,11 @@ RectTransform::~RectTransform() = default;
 
 void RectTransform::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("anchorMin", mAnchorMin)("anchorMax", mAnchorMax)("pivot", mPivot)("sizeDelta", mSizeDelta);
-    fields("anchoredPosition", mAnchoredPosition)("scale", mScale)("rotation", mRotation);
-    fields.Value("size", &RectTransform::GetSize).Value("position", &RectTransform::GetPosition);
+    // The names that scene files give them.
+    fields("anchorMin", mAnchorMin)("anchorMax", mAnchorMax)("pivot", mPivot)("size", mSizeDelta);
+    fields("position", mAnchoredPosition)("scale", mScale)("rotation", mRotation);
+    fields.Value("width", &RectTransform::GetWidth).Value("height", &RectTransform::GetHeight);
+    fields.Value("screenPosition", &RectTransform::GetPosition);
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
