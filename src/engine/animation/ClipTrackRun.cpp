@@ -1,0 +1,57 @@
+#include "animation/ClipTrackRun.h"
+
+#include <algorithm>
+
+ClipTrackRun::ClipTrackRun(const Clip::Track& track, Member member)
+    : mTrack(&track), mMember(std::move(member)) {
+    const Value present = mMember.Get();
+    if (present.Holds<float>() || present.Holds<double>()) mForm = Form::Number;
+    if (present.Holds<Vec2>()) mForm = Form::Vector;
+    if (present.Holds<Color>()) mForm = Form::Color;
+    if (mForm != Form::Steps) ReadNumbers();
+}
+
+void ClipTrackRun::ReadNumbers() {
+    for (const Clip::Key& key : mTrack->keys) {
+        const auto number = key.value.ToNumber();
+        const auto vector = key.value.ToVector();
+        const auto color = key.value.ToColor();
+        if (mForm == Form::Number && number) {
+            mNumbers.push_back({static_cast<float>(*number)});
+        } else if (mForm == Form::Vector && vector) {
+            mNumbers.push_back({vector->x, vector->y});
+        } else if (mForm == Form::Color && color) {
+            mNumbers.push_back({color->r, color->g, color->b, color->a});
+        } else {
+            throw std::runtime_error("not a " + mMember.GetField().type->GetName() + ": " +
+                                     key.value.ToText().value());
+        }
+    }
+}
+
+void ClipTrackRun::Show(float time) {
+    Value value = GetValue(time);
+    if (value == mShown) return;
+    mMember.Set(value);
+    mShown = std::move(value);
+}
+
+Value ClipTrackRun::GetValue(float time) const {
+    const auto& keys = mTrack->keys;
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, auto& key) { return t < key.time; });
+    const auto last = next == keys.begin() ? next : next - 1;
+    const auto index = static_cast<std::size_t>(last - keys.begin());
+    if (mForm == Form::Steps) return last->value;
+    if (next == last || next == keys.end()) return Mix(mNumbers[index], mNumbers[index], 0);
+    const float part = Ease(last->easing, (time - last->time) / (next->time - last->time));
+    return Mix(mNumbers[index], mNumbers[index + 1], part);
+}
+
+Value ClipTrackRun::Mix(const Numbers& from, const Numbers& to, float part) const {
+    Numbers mixed;
+    for (std::size_t i = 0; i < mixed.size(); ++i) mixed[i] = from[i] + (to[i] - from[i]) * part;
+    if (mForm == Form::Number) return mixed[0];
+    if (mForm == Form::Vector) return Vec2{mixed[0], mixed[1]};
+    return Color{mixed[0], mixed[1], mixed[2], mixed[3]};
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+
+#include "animation/Clip.h"
+#include "scene/Member.h"
+
+// A clip's track with the field found that it moves.
+class ClipTrackRun {
+public:
+    ClipTrackRun(const Clip::Track& track, Member member);
+
+    const Member& GetMember() const { return mMember; }
+    void Show(float time);
+    void Forget() { mShown = {}; }  // sets the field the next time, whatever it showed last
+
+private:
+    using Numbers = std::array<float, 4>;
+    enum class Form { Steps, Number, Vector, Color };
+
+    void ReadNumbers();
+    Value GetValue(float time) const;
+    Value Mix(const Numbers& from, const Numbers& to, float part) const;
+
+    const Clip::Track* mTrack;
+    Member mMember;
+    Form mForm = Form::Steps;
+    std::vector<Numbers> mNumbers;  // of each key; empty for steps
+    Value mShown;
+};
