@@ -1,0 +1,55 @@
+#include "driver/ComponentList.h"
+
+#include <set>
+
+#include "scene/ComponentType.h"
+
+namespace {
+
+std::set<std::string> GetCommonNames() {
+    class Plain : public Component {
+    } plain;
+    std::set<std::string> names;
+    for (const Field& field : Fields::TableOf<Component>(plain).GetFields()) names.insert(field.name);
+    return names;
+}
+
+std::string GetDefault(const Field& field, const Component& component) {
+    const void* place = field.Find(&component);
+    if (!place || field.type->GetKind() != FieldType::Kind::Plain) return "";
+    return static_cast<const PlainType&>(*field.type).ToText(place);
+}
+
+std::string ListMembers(const ComponentType& type) {
+    static const std::set<std::string> common = GetCommonNames();
+    const auto component = type.Create();
+    std::string fields;
+    std::string operations;
+    for (const Field& field : Fields::TableOf(*component).GetFields()) {
+        if (common.contains(field.name)) continue;
+        if (field.IsOperation()) {
+            operations += (operations.empty() ? "" : ", ") + ("`" + field.name + "`");
+            continue;
+        }
+        const std::string initial = GetDefault(field, *component);
+        fields += "| `" + field.name + "` | " + field.type->GetName() +
+                  (field.IsSettable() ? "" : ", only read") + " | " +
+                  (initial.empty() ? "" : "`" + initial + "`") + " |\n";
+    }
+    std::string text = "\n## " + type.GetName() + "\n";
+    if (!fields.empty()) text += "\n| field | takes | at first |\n|---|---|---|\n" + fields;
+    if (!operations.empty()) text += "\nOperations: " + operations + "\n";
+    return text;
+}
+
+}  // namespace
+
+std::string ListComponents() {
+    std::string text =
+        "# Components\n\n"
+        "What scene files can put on objects. `tools/list-components` writes this page from the code. Every "
+        "component has\n"
+        "the field `enabled` and the operation `SetEnabled` too.\n";
+    for (const ComponentType* type : ComponentType::GetAll()) text += ListMembers(*type);
+    return text;
+}

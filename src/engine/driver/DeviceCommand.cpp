@@ -1,0 +1,56 @@
+#include <cstdio>
+#include <map>
+#include <stdexcept>
+
+#include "base/FieldType.h"
+#include "device/Device.h"
+#include "driver/Command.h"
+#include "driver/Driver.h"
+#include "scene/NearestName.h"
+
+namespace {
+
+using Set = bool (*)(const std::string& value);  // false when the value can't be read
+
+bool SetSize(const std::string& value) {
+    Vec2 size;
+    if (std::sscanf(value.c_str(), "%fx%f", &size.x, &size.y) != 2 || size.x < 1 || size.y < 1) return false;
+    Device::Get().SetScreen(size, Device::Get().safeArea);
+    return true;
+}
+
+bool SetSafeArea(const std::string& value) {
+    Margins area;
+    const int count =
+        std::sscanf(value.c_str(), "%f %f %f %f", &area.left, &area.right, &area.top, &area.bottom);
+    if (count == 4) Device::Get().SetScreen(Device::Get().screenSize, area);
+    return count == 4;
+}
+
+template <class T>
+bool SetField(T& field, const std::string& value) {
+    return field_types::Plain<T>().Set(&field, Value(value));
+}
+
+const std::map<std::string, Set> facts{
+    {"size", SetSize},          // 2048x1536
+    {"safearea", SetSafeArea},  // "left right top bottom", in pixels that belong to the system
+    {"platform", [](const std::string& value) { return SetField(Device::Get().platform, value); }},
+    {"network", [](const std::string& value) { return SetField(Device::Get().hasNetwork, value); }},
+    {"memory", [](const std::string& value) { return SetField(Device::Get().memoryMegabytes, value); }},
+};
+
+void SetFact(const Command::Words& words) {
+    const auto fact = facts.find(words[0]);
+    if (fact == facts.end()) {
+        std::vector<std::string> known;
+        for (const auto& [name, set] : facts) known.push_back(name);
+        FailUnknown("fact", words[0], known);
+    }
+    if (!fact->second(words[1])) throw std::invalid_argument(words[0] + " can't be " + words[1]);
+    Driver::RunFrames(1);
+}
+
+const Command device("device", "FACT VALUE", SetFact);
+
+}  // namespace

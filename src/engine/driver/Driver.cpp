@@ -1,0 +1,65 @@
+#include "driver/Driver.h"
+
+#include <cmath>
+#include <iostream>
+
+#include "base/Background.h"
+#include "base/Numbers.h"
+#include "driver/Command.h"
+#include "driver/ScriptLine.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+std::ostream* output = &std::cout;
+std::vector<LogLine> logged;
+
+void KeepLogged(const LogLine& line) { logged.push_back(line); }
+
+void RunLine(const std::string& line) {
+    Command::Words words = SplitScriptLine(line);
+    if (words.empty()) return;
+    const Command* command = Command::Find(words.front());
+    if (!command) throw std::invalid_argument("there is no such command");
+    words.erase(words.begin());
+    command->Run(std::move(words));
+}
+
+}  // namespace
+
+std::ostream& Driver::Output() { return *output; }
+
+bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors) {
+    output = &target;
+    EventLogged().Remove(KeepLogged);
+    EventLogged().Add(KeepLogged);
+    std::string line;
+    for (int number = 1; std::getline(script, line); ++number) {
+        try {
+            RunLine(line);
+        } catch (const std::exception& error) {
+            errors << name << ":" << number << ": " << line << "\n  " << error.what() << std::endl;
+            return false;
+        }
+    }
+    return true;
+}
+
+void Driver::RunFrames(int count, float seconds) {
+    for (int i = 0; i < count; ++i) {
+        if (Background::IsBusy()) Background::Wait();
+        FrameLoop::RunFrame(seconds);
+    }
+}
+
+float Driver::ParseSeconds(const std::string& text) {
+    const auto seconds = Numbers::ParseNumber(text);
+    if (!seconds || !(*seconds >= 0)) throw std::invalid_argument(text + " is no time in seconds");
+    return static_cast<float>(*seconds);
+}
+
+int Driver::ParseFrames(const std::string& text) {
+    return static_cast<int>(std::ceil(ParseSeconds(text) / frameLength - 0.001f));
+}
+
+std::vector<LogLine> Driver::TakeLog() { return std::exchange(logged, {}); }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <iosfwd>
+#include <string>
+#include <vector>
+
+#include "base/Logging.h"
+
+// Runs the program from a script of commands, one a line, as fast as frames can be made.
+namespace Driver {
+
+// Where commands print what they were asked for.
+std::ostream& Output();
+
+// Runs a whole script. False after a command that failed; that line and the reason are printed on `errors`.
+bool Run(std::istream& script, const std::string& name, std::ostream& output, std::ostream& errors);
+
+// Frames of this length each. They wait for pictures and sounds being decoded, and take their real time while
+// a request is open.
+constexpr float frameLength = 1.0f / 30;
+void RunFrames(int count, float seconds = frameLength);
+
+// The time that a script names, in seconds and in whole frames. Throw when it is none.
+float ParseSeconds(const std::string& text);
+int ParseFrames(const std::string& text);
+
+// What was logged since the last call.
+std::vector<LogLine> TakeLog();
+
+}  // namespace Driver

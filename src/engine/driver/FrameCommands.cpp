@@ -1,0 +1,21 @@
+#include <stdexcept>
+
+#include "base/Numbers.h"
+#include "driver/Command.h"
+#include "driver/Driver.h"
+
+namespace {
+
+void Frames(const Command::Words& words) {
+    const auto count = Numbers::ParseInteger(words[0]);
+    if (!count || *count < 0) throw std::invalid_argument(words[0] + " is no number of frames");
+    const float seconds = words[1].empty() ? Driver::frameLength : Driver::ParseSeconds(words[1]);
+    Driver::RunFrames(static_cast<int>(*count), seconds);
+}
+
+void Run(const Command::Words& words) { Driver::RunFrames(Driver::ParseFrames(words[0])); }
+
+const Command frames("frames", "COUNT [SECONDS]", Frames);
+const Command run("run", "SECONDS", Run);
+
+}  // namespace
