@@ -19,8 +19,11 @@ SVG = "{http://www.w3.org/2000/svg}"
 XLINK = "{http://www.w3.org/1999/xlink}href"
 ET.register_namespace("", SVG[1:-1])
 
+NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "linearGradient", "radialGradient", "clipPath")}
 # Small pieces are drawn finer than a tablet shows them, since they get turned and stretched.
 FINE, FINE_UP_TO = 1.5, 900
+COARSE = 4
+ARGB, RGB = 0, 1
 # A piece that can be touched is at least this wide and high, with empty space around it if need be.
 FINGER = 120
 
@@ -42,7 +45,10 @@ cairo = library(
     cairo_image_surface_create=(c_void_p, c_int, c_int, c_int),
     cairo_image_surface_create_from_png=(c_void_p, c_char_p),
     cairo_surface_write_to_png=(c_int, c_void_p, c_char_p),
+    cairo_image_surface_get_data=(c_void_p, c_void_p),
     cairo_image_surface_get_width=(c_int, c_void_p),
+    cairo_image_surface_get_height=(c_int, c_void_p),
+    cairo_image_surface_get_stride=(c_int, c_void_p),
     cairo_surface_destroy=(None, c_void_p),
     cairo_create=(c_void_p, c_void_p),
     cairo_destroy=(None, c_void_p),
@@ -140,7 +146,7 @@ def cut(svg, path, folder, prefix, touchable):
     pieces = []
     for element in root:
         name = element.get("id")
-        if element.tag in (SVG + "defs", SVG + "title", SVG + "desc"):
+        if element.tag in NOT_DRAWN:
             continue
         if name is None:
             raise Mistake(path, 0, f"each group at the top needs an id; a <{element.tag.removeprefix(SVG)}> has none")
@@ -158,27 +164,45 @@ def cut(svg, path, folder, prefix, touchable):
 
 
 def draw(handle, path, name, file, is_ground, least):
-    page = Rectangle(0, 0, WIDTH, HEIGHT)
-    ink = Rectangle()
-    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(page), byref(ink), None, None):
-        raise Mistake(path, 0, f"'{name}' can't be drawn")
-    if not ink.width or not ink.height:
-        raise Mistake(path, 0, f"'{name}' is empty")
-    left, top = math.floor(ink.x), math.floor(ink.y)
-    right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
-    if is_ground:
-        left, top, right, bottom = 0, 0, WIDTH, HEIGHT
-    else:
+    left, top, right, bottom = (0, 0, WIDTH, HEIGHT) if is_ground else visible_part(handle, path, name)
+    if not is_ground:
         across, down = (max(1, math.ceil((least - size) / 2)) for size in (right - left, bottom - top))
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
     detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO else 1
-    rgb, argb = 1, 0
-    surface = cairo.cairo_image_surface_create(
-        rgb if is_ground else argb, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
-    context = cairo.cairo_create(surface)
-    shifted = Rectangle(-left * detail, -top * detail, WIDTH * detail, HEIGHT * detail)
-    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(shifted), None)
-    cairo.cairo_destroy(context)
+    surface = paint(handle, name, (left, top, right, bottom), detail, RGB if is_ground else ARGB)
     cairo.cairo_surface_write_to_png(surface, str(file).encode())
     cairo.cairo_surface_destroy(surface)
     return Cutting(name, left - WIDTH / 2, top - HEIGHT / 2, right - left, bottom - top, file.name)
+
+
+def paint(handle, name, box, detail, colours):
+    left, top, right, bottom = box
+    surface = cairo.cairo_image_surface_create(
+        colours, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
+    context = cairo.cairo_create(surface)
+    page = Rectangle(-left * detail, -top * detail, WIDTH * detail, HEIGHT * detail)
+    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(page), None)
+    cairo.cairo_destroy(context)
+    return surface
+
+
+def visible_part(handle, path, name):
+    """The box around what can be seen of a piece; its shapes may reach further, but be cut off there."""
+    page, ink = Rectangle(0, 0, WIDTH, HEIGHT), Rectangle()
+    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(page), byref(ink), None, None):
+        raise Mistake(path, 0, f"'{name}' can't be drawn")
+    left, top = math.floor(ink.x), math.floor(ink.y)
+    right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
+    surface = paint(handle, name, (left, top, right, bottom), 1 / COARSE, ARGB)
+    width = cairo.cairo_image_surface_get_stride(surface)
+    pixels = ctypes.string_at(cairo.cairo_image_surface_get_data(surface),
+                              width * cairo.cairo_image_surface_get_height(surface))
+    cairo.cairo_surface_destroy(surface)
+    rows = [pixels[at:at + width] for at in range(0, len(pixels), width)]
+    full = [number for number, row in enumerate(rows) if any(row)]
+    if not full:
+        raise Mistake(path, 0, f"'{name}' is empty")
+    first = min(width - len(rows[number].lstrip(b"\0")) for number in full) // 4
+    last = max(len(rows[number].rstrip(b"\0")) for number in full) // 4 + 1
+    return (max(left, left + (first - 1) * COARSE), max(top, top + (full[0] - 1) * COARSE),
+            min(right, left + (last + 1) * COARSE), min(bottom, top + (full[-1] + 2) * COARSE))

@@ -26,7 +26,7 @@ def speak(voice, text, file, rate):
     """The samples of a text at that rate, and a list with the starting second of each character."""
     library = ctypes.CDLL("libespeak-ng.so.1")
     own_rate = library.espeak_Initialize(SYNCHRONOUS, 0, None, 0)
-    samples, starts = array.array("h"), []
+    samples, starts = array.array("h"), {}
 
     def collect(sound, count, event):
         if sound and count:
@@ -34,7 +34,7 @@ def speak(voice, text, file, rate):
         at = 0
         while event[at].type != ALL_DONE:
             if event[at].type == WORD:
-                starts.append(event[at].milliseconds / 1000)
+                starts.setdefault(event[at].text_position, event[at].milliseconds / 1000)
             at += 1
         return 0
 
@@ -52,4 +52,4 @@ def speak(voice, text, file, rate):
         target.setparams((1, 2, own_rate, 0, "NONE", ""))
         target.writeframes(samples.tobytes())
     converted = subprocess.run(["sox", "-G", file, "-t", "raw", "-r", str(rate), "-"], check=True, capture_output=True)
-    return array.array("h", converted.stdout), [[start] for start in starts]
+    return array.array("h", converted.stdout), [[starts[at]] for at in sorted(starts) if text[at - 1].isalnum()]
