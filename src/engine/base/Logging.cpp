@@ -5,26 +5,34 @@
 #include <thread>
 #include <vector>
 
+#include "scene/FrameLoop.h"
+
 namespace {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
-void Write(LogLevel level, std::string_view text) {
-    static std::mutex mutex;
-    static std::vector<LogLine> waiting;
+std::mutex mutex;
+std::vector<LogLine> waiting;
+
+void TellWaitingLines() {
     std::vector<LogLine> lines;
     {
         std::lock_guard lock(mutex);
-        std::fprintf(stderr, "%s%.*s\n",
-                     level == LogLevel::Info      ? ""
-                     : level == LogLevel::Warning ? "warning: "
-                                                  : "error: ",
-                     static_cast<int>(text.size()), text.data());
-        waiting.push_back({level, std::string(text)});
-        if (std::this_thread::get_id() != mainThread) return;
         lines.swap(waiting);
     }
     for (const LogLine& line : lines) EventLogged()(line);
+}
+
+const FrameLoop::Registration telling(FrameStep::Answers, TellWaitingLines);
+
+void Write(LogLevel level, std::string_view text) {
+    const char* mark = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";
+    {
+        std::lock_guard lock(mutex);
+        std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
+        waiting.push_back({level, std::string(text)});
+    }
+    if (std::this_thread::get_id() == mainThread) TellWaitingLines();
 }
 
 }  // namespace

@@ -37,4 +37,7 @@ std::string Numbers::ToText(float number) { return Print(number); }
 std::optional<std::int64_t> Numbers::ParseInteger(std::string_view text) { return Parse<std::int64_t>(text); }
 std::optional<double> Numbers::ParseNumber(std::string_view text) { return Parse<double>(text); }
 
-int Numbers::Round(float number) { return static_cast<int>(std::nearbyint(number)); }
+int Numbers::Round(float number) {
+    constexpr float most = 2147483520;  // the largest float below the largest int
+    return std::isnan(number) ? 0 : static_cast<int>(std::nearbyint(std::clamp(number, -most, most)));
+}

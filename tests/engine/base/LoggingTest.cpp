@@ -1,0 +1,22 @@
+#include "base/Logging.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "scene/FrameLoop.h"
+
+TEST(Logging, SubscribersHearOtherThreadsInTheNextFrame) {
+    const Subscriber owner;
+    std::string heard;
+    EventLogged().Add(owner, [&](const LogLine& line) {
+        heard += line.text + ";";
+        if (line.text == "a") LogInfo("from the subscriber");
+    });
+    std::thread([] { LogWarning("worker"); }).join();
+    EXPECT_EQ(heard, "");
+    FrameLoop::RunFrame(0);
+    EXPECT_EQ(heard, "worker;");
+    LogInfo("a");
+    EXPECT_EQ(heard, "worker;a;from the subscriber;");
+}
