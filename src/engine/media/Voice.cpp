@@ -60,7 +60,7 @@ bool Voice::Mix(float* output, int frames, int rate, double now) {
 // How much faster than asked for the samples must be taken to follow the clock.
 double Voice::KeepInStep(double now) {
     const double length = mPlayhead.GetLength();
-    const double position = (static_cast<double>(mNext) - 2 + mFraction) / mClip->GetRate();
+    const double position = (static_cast<double>(mNext) - 3 + mFraction) / mClip->GetRate();
     double late = mPlayhead.GetPosition(now) - position;
     if (mPlayhead.IsLooping()) late = std::remainder(late, length);
     if (std::abs(late) > longestDrift) {
