@@ -18,7 +18,7 @@ std::uint64_t drawnVersion = 0;
 
 void Canvas::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("scaleFactor", mScaleFactor)("sortingOrder", mSortingOrder)("isOverridingSorting", mIsOverridingSorting);
+    fields("scaleFactor", mScaleFactor)("sortingOrder", mSortingOrder)("overridesSorting", mIsOverridingSorting);
 }
 
 void Canvas::SetScaleFactor(float factor) {
@@ -37,7 +37,8 @@ void Canvas::SetOverridingSorting(bool isOverriding) {
 
 bool Canvas::IsRoot() const {
     const SceneObject* parent = GetObject().GetParent();
-    return !parent || !parent->GetAbove<Canvas>();
+    const bool isInTree = GetObject().IsBelow(ObjectTree::GetTop());  // a template may end up below any canvas
+    return isInTree && !(parent && parent->GetAbove<Canvas>());
 }
 
 void Canvas::SetDirty() {

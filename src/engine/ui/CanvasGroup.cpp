@@ -25,7 +25,7 @@ bool AllAbove(const SceneObject& object, const Visit& visit) {
 
 void CanvasGroup::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("opacity", mAlpha)("isInteractable", mIsInteractable)("isBlockingPointers", mIsBlockingPointers);
+    fields("opacity", mAlpha)("interactable", mIsInteractable)("blocksPointers", mIsBlockingPointers);
 }
 
 void CanvasGroup::SetAlpha(float alpha) {

@@ -10,7 +10,7 @@ void LayoutElement::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("minWidth", mWidth.minimum)("preferredWidth", mWidth.preferred)("flexibleWidth", mWidth.flexible);
     fields("minHeight", mHeight.minimum)("preferredHeight", mHeight.preferred)("flexibleHeight", mHeight.flexible);
-    fields("layoutPriority", mPriority)("isIgnoringLayout", mIsIgnoringLayout);
+    fields("priority", mPriority)("ignoresLayout", mIsIgnoringLayout);
 }
 
 void LayoutElement::SetPreferredSize(Vec2 size) {

@@ -1,5 +1,6 @@
 #include "ui/LayoutPass.h"
 
+#include "base/Clock.h"
 #include "base/Guard.h"
 #include "scene/SceneObject.h"
 #include "ui/Canvas.h"
@@ -26,6 +27,7 @@ void LayoutPass::RunFrom(RectTransform& rect) {
         LogEscapedError("layout of " + rect.GetObject().GetPath());
     }
     rect.mLaidOutSize = rect.GetSize();
+    rect.mLaidOutFrame = Clock::GetFrame();
     rect.mLaidOut = LaidOut::Yes;
 }
 
@@ -39,6 +41,13 @@ void LayoutPass::SetDirty(const RectTransform& rect) {
     if (!parts || (!parts->layout && !parts->fitter)) return;
     rect.Forget(RectTransform::Known::Nothing);
     if (rect.IsRunning()) Canvas::SetDirty();
+}
+
+void LayoutPass::SetMoved(const RectTransform& rect) {
+    const RectTransform* outermost = &rect;
+    while (IsInGroup(*outermost)) outermost = outermost->GetParent();
+    if (outermost == &rect) return;
+    if (!rect.IsRunning() || outermost->mLaidOutFrame == Clock::GetFrame()) SetDirty(rect);
 }
 
 LayoutNeed LayoutPass::GetNeed(const RectTransform& rect, Axis axis) {
@@ -66,12 +75,9 @@ LayoutNeed LayoutPass::GetNeed(const RectTransform& rect, Axis axis) {
 }
 
 void LayoutPass::Place(RectTransform& rect, Axis axis, float start, float scale) {
-    const float size = Along(rect.GetSize(), axis);
-    Along(rect.mAnchorMin, axis) = Along(rect.mAnchorMax, axis) = axis == Axis::X ? 0 : 1;
-    Along(rect.mSizeDelta, axis) = size;
+    const float size = Along(rect.GetSize(), axis) * scale;
     const float pivot = Along(rect.mPivot, axis);
-    Along(rect.mAnchoredPosition, axis) =
-        axis == Axis::X ? start + size * pivot * scale : -start - size * (1 - pivot) * scale;
+    Along(rect.mAnchoredPosition, axis) = axis == Axis::X ? start + size * pivot : -start - size * (1 - pivot);
     rect.Forget(RectTransform::Known::Size);
 }
 
@@ -80,6 +86,17 @@ void LayoutPass::Resize(RectTransform& rect, Axis axis, float size) {
     if (present == size) return;
     Along(rect.mSizeDelta, axis) += size - present;
     rect.Forget(RectTransform::Known::Nothing);
+}
+
+// Hangs a rectangle on its parent's upper left corner, where it stands, so that it no longer grows with the parent.
+void LayoutPass::Hang(RectTransform& rect) {
+    constexpr Vec2 corner{0, 1};
+    if (rect.mAnchorMin == corner && rect.mAnchorMax == corner) return;
+    const Vec2 position = rect.GetLocalPosition();
+    rect.mSizeDelta = rect.GetSize();
+    rect.mAnchorMin = rect.mAnchorMax = corner;
+    rect.mAnchoredPosition = position - rect.GetAnchorPoint();
+    rect.Forget(RectTransform::Known::Size);
 }
 
 // Whether the layout of the parent's group includes this object.
@@ -103,7 +120,10 @@ std::vector<RectTransform*> LayoutPass::FindChildren(const RectTransform& rect) 
 void LayoutPass::Calculate(RectTransform& rect, Axis axis) {
     const ObjectParts& parts = rect.GetParts();
     if (LayoutGroup* group = parts.layout) {
-        if (axis == Axis::X) group->mChildren = FindChildren(rect);
+        if (axis == Axis::X) {
+            group->mChildren = FindChildren(rect);
+            for (RectTransform* child : group->mChildren) Hang(*child);
+        }
         for (RectTransform* child : group->GetChildren()) Calculate(*child, axis);
         axis == Axis::X ? group->CalculateLayoutInputHorizontal() : group->CalculateLayoutInputVertical();
     }

@@ -12,9 +12,9 @@ REGISTER_COMPONENT(VerticalLayout);
 void LineLayout::Describe(Fields& fields) {
     LayoutGroup::Describe(fields);
     fields("spacing", mSpacing);
-    fields("isControllingWidth", mIsControllingWidth)("isControllingHeight", mIsControllingHeight);
-    fields("isExpandingWidth", mIsExpandingWidth)("isExpandingHeight", mIsExpandingHeight);
-    fields("isUsingScaleWidth", mIsUsingScaleWidth)("isUsingScaleHeight", mIsUsingScaleHeight);
+    fields("controlsWidth", mIsControllingWidth)("controlsHeight", mIsControllingHeight);
+    fields("expandsWidth", mIsExpandingWidth)("expandsHeight", mIsExpandingHeight);
+    fields("usesScaleWidth", mIsUsingScaleWidth)("usesScaleHeight", mIsUsingScaleHeight);
 }
 
 float LineLayout::GetScale(const RectTransform& child, Axis axis) const {

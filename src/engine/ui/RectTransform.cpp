@@ -66,8 +66,8 @@ Rect RectTransform::GetLocalRect() const {
     return {-mPivot.x * size.x, -mPivot.y * size.y, size.x, size.y};
 }
 
-Vec2 RectTransform::GetOffsetMin() const { return GetAnchoredPosition() - mSizeDelta * mPivot; }
-Vec2 RectTransform::GetOffsetMax() const { return GetOffsetMin() + mSizeDelta; }
+Vec2 RectTransform::GetOffsetMin() const { return GetAnchoredPosition() - GetSizeDelta() * mPivot; }
+Vec2 RectTransform::GetOffsetMax() const { return GetOffsetMin() + GetSizeDelta(); }
 
 void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
     SetSizeDelta(max - min);
@@ -167,8 +167,9 @@ Vec2 RectTransform::GetParentSize() const {
 Vec2 RectTransform::GetAnchorPoint() const {
     const RectTransform* parent = GetParent();
     if (!parent) return {};
-    const Vec2 anchor = Settled().mAnchorMin + (mAnchorMax - mAnchorMin) * mPivot;
-    return (anchor - parent->mPivot) * parent->GetSize();
+    const Vec2 parentSize = parent->GetSize();
+    const Vec2 anchor = GetAnchorMin() + (GetAnchorMax() - GetAnchorMin()) * mPivot;
+    return (anchor - parent->mPivot) * parentSize;
 }
 
 void RectTransform::Settle() const {
@@ -187,6 +188,7 @@ void RectTransform::Forget(Known kept) const {
 
 void RectTransform::OnMoved() {
     Forget(Known::Size);
+    LayoutPass::SetMoved(*this);
     if (IsRunning()) Canvas::SetDirty();
 }
 

@@ -123,4 +123,5 @@ private:
     enum class LaidOut : unsigned char { No, Now, Yes };
     mutable LaidOut mLaidOut = LaidOut::No;
     mutable Vec2 mLaidOutSize;
+    mutable std::int64_t mLaidOutFrame = -1;
 };

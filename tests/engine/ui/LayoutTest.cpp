@@ -1,4 +1,6 @@
 #include "UiTest.h"
+#include "base/Logging.h"
+#include "scene/FrameLoop.h"
 #include "ui/GridLayout.h"
 #include "ui/Layout.h"
 #include "ui/LayoutElement.h"
@@ -181,6 +183,37 @@ TEST_F(LayoutTest, WrapsLikeWords) {
     EXPECT_TRUE(IsNear(area.GetRect().GetSize(), {100, 70}));
     area.GetRect().SetWidth(300);
     EXPECT_EQ(area.GetRect().GetHeight(), 20);
+}
+
+TEST_F(LayoutTest, HasTheLastWordInTheFrameOfAChange) {
+    SceneObject& column = Add("Column", root, {100, 300});
+    column.Add<VerticalLayout>();
+    auto& first = AddElement(column, {50, 50}, {10, 10});
+    SceneObject& item = Add("Item", root, {20, 20});
+    item.SetParent(column, true);
+    EXPECT_EQ(item.GetRect().GetHeight(), 0);
+    item.GetRect().SetPosition({0, 0});
+    EXPECT_TRUE(IsNear(item.GetRect().GetAnchoredPosition(), {0, -10}));
+
+    FrameLoop::RunFrame(0.1f);
+    item.GetRect().SetAnchoredPosition({30, 40});
+    EXPECT_TRUE(IsNear(item.GetRect().GetAnchoredPosition(), {30, 40}));
+    first.SetPreferredSize({50, 20});
+    EXPECT_TRUE(IsNear(item.GetRect().GetAnchoredPosition(), {0, -20}));
+}
+
+TEST_F(LayoutTest, AnErrorInAStepIsLoggedOnce) {
+    struct Broken : HorizontalLayout {
+        void SetLayoutVertical() override { throw std::runtime_error("no height"); }
+    };
+    int errors = 0;
+    Subscriber listener;
+    EventLogged().Add(listener, [&](const LogLine& line) { errors += line.text.find("Canvas/Row") != line.text.npos; });
+    SceneObject& row = Add("Row", root);
+    row.Add<Broken>();
+    AddElement(row, {50, 50});
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(row.GetChild(0).GetRect().GetWidth(), 50);
+    EXPECT_EQ(errors, 1);
 }
 
 TEST_F(LayoutTest, AnObjectHasOneGroup) {

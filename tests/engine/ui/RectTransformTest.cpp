@@ -96,6 +96,7 @@ TEST_F(RectTransformTest, RootCanvasIsTheScreen) {
     SceneObject& dragged = Add("Dragged", root, {50, 50});
     dragged.Add<Canvas>();
     EXPECT_TRUE(IsNear(dragged.GetRect().GetSize(), {50, 50}));
+    EXPECT_TRUE(IsNear(dragged.Copy(&root).GetRect().GetSize(), {50, 50}));
 }
 
 }  // namespace
