@@ -92,6 +92,12 @@ void RectTransform::SetPosition(Vec2 position) {
     SetLocalPosition(parent ? parent->ToLocal(position) : position);
 }
 
+bool RectTransform::Contains(Vec2 screen) const {
+    const Affine toLocal = GetToScreen().Inverse();
+    const bool isSqueezed = toLocal.x == Vec2();
+    return !isSqueezed && GetLocalRect().Contains(toLocal(screen));
+}
+
 std::array<Vec2, 4> RectTransform::GetCorners() const {
     const Affine& toScreen = GetToScreen();
     const Rect rect = GetLocalRect();

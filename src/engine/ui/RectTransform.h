@@ -56,6 +56,7 @@ public:
     void SetPosition(Vec2 position);
     Vec2 ToScreen(Vec2 local) const { return GetToScreen()(local); }
     Vec2 ToLocal(Vec2 screen) const { return GetToScreen().Inverse()(screen); }
+    bool Contains(Vec2 screen) const;
     std::array<Vec2, 4> GetCorners() const;  // lower left, upper left, upper right, lower right
     Rect GetScreenRect() const;              // that holds all corners
     Vec2 GetScreenScale() const;             // product of all scales up to the screen

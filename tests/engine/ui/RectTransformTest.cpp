@@ -54,6 +54,10 @@ TEST_F(RectTransformTest, ChangesAboveReachAllBelow) {
     EXPECT_TRUE(IsNear(mark.GetRect().GetPosition(), {450, 350}));
     EXPECT_TRUE(IsNear(mark.GetRect().ToLocal({450, 350}), {0, 0}));
     EXPECT_TRUE(IsNear(mark.GetRect().GetScreenScale(), {0.5f, 0.5f}));
+    EXPECT_TRUE(mark.GetRect().Contains({452, 348}));
+    EXPECT_FALSE(mark.GetRect().Contains({453, 350}));
+    mark.GetRect().SetScale({1, 0});
+    EXPECT_FALSE(mark.GetRect().Contains({450, 350}));
     panel.GetRect().SetPivot({0, 0});
     EXPECT_TRUE(IsNear(mark.GetRect().GetPosition(), {400, 450}));
 }
