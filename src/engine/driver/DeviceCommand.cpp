@@ -6,6 +6,7 @@
 #include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
+#include "media/Microphone.h"
 #include "scene/NearestName.h"
 
 namespace {
@@ -32,11 +33,18 @@ bool SetField(T& field, const std::string& value) {
     return field_types::Plain<T>().Set(&field, Value(value));
 }
 
+bool SetMicrophone(const std::string& value) {
+    const auto sound = value == "none" ? nullptr : AudioClip::Read(value);
+    Microphone::SetHeard(sound);
+    return sound || value == "none";
+}
+
 const std::map<std::string, Set> facts{
     {"size", SetSize},          // 2048x1536
     {"safearea", SetSafeArea},  // "left right top bottom", in pixels that belong to the system
     {"platform", [](const std::string& value) { return SetField(Device::Get().platform, value); }},
     {"network", [](const std::string& value) { return SetField(Device::Get().hasNetwork, value); }},
+    {"microphone", SetMicrophone},  // a sound file that it hears from the start of a recording, or none
     {"memory", [](const std::string& value) { return SetField(Device::Get().memoryMegabytes, value); }},
 };
 

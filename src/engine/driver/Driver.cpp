@@ -2,11 +2,13 @@
 
 #include <cmath>
 #include <iostream>
+#include <thread>
 
 #include "base/Background.h"
 #include "base/Numbers.h"
 #include "driver/Command.h"
 #include "driver/ScriptLine.h"
+#include "net/HttpClient.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -48,6 +50,7 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
 void Driver::RunFrames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {
         if (Background::IsBusy()) Background::Wait();
+        if (HttpClient::IsBusy()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
         FrameLoop::RunFrame(seconds);
     }
 }

@@ -97,6 +97,7 @@ TEST_F(DriverTest, RefusesWhatItDoesNotKnow) {
         {"run soon", "soon is no time in seconds"},
         {"device colour red", "unknown fact colour"},
         {"device size big", "size can't be big"},
+        {"device microphone missing.wav", "microphone can't be missing.wav"},
     };
     for (const auto& [line, reason] : cases) {
         EXPECT_EQ(Run(line), "test:2: " + std::string(line) + "\n  " + reason + "\n");
