@@ -1,6 +1,7 @@
 // A page of 50 graphics among ten hidden screens: what stands still, moves, changes, opens and is laid out.
 #include <benchmark/benchmark.h>
 
+#include "scene/ComponentType.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
@@ -17,6 +18,7 @@ namespace {
 class Picture : public Graphic {
     void FillMesh(Mesh&) override {}
 };
+REGISTER_COMPONENT(Picture);
 
 class Page {
 public:
@@ -83,6 +85,22 @@ void OpenScreen(benchmark::State& state) {
     }
 }
 BENCHMARK(OpenScreen);
+
+void SwitchInManyScreens(benchmark::State& state) {
+    Page page;
+    for (int i = 0; i < 50; ++i) {
+        SceneObject& screen = page.GetScreen().Copy(page.GetScreen().GetParent());
+        screen.SetActive(false);
+        for (int k = 0; k < 2; ++k) page.GetScreen().Copy(&screen);
+    }
+    SceneObject& layer = page.GetScreen().GetChild(0);
+    for (auto _ : state) {
+        layer.SetActive(!layer.IsActive());
+        FrameLoop::RunFrame(0);
+        benchmark::DoNotOptimize(CanvasOrder::Get().data());
+    }
+}
+BENCHMARK(SwitchInManyScreens);
 
 void CopyLayer(benchmark::State& state) {
     SceneObject& source = SceneObject::Create("Source");
