@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Event.h"
+#include "base/FieldType.h"
 #include "base/Geometry.h"
 
 // Facts of the device that the program runs on. Tests and the driver can set each of them.
@@ -12,7 +13,7 @@ struct Device {
 
     Platform platform = Platform::Linux;  // that the program presents itself as
     Vec2 screenSize{1280, 800};
-    Margins safeArea;        // pixels at the edges that belong to the system
+    Margins safeArea;  // pixels at the edges that belong to the system
     bool hasNetwork = true;
     std::int64_t memoryMegabytes = 0;
 
@@ -21,4 +22,9 @@ struct Device {
     // Sets both and tells it, when one of them is new.
     void SetScreen(Vec2 size, Margins newSafeArea = {});
     static Event<>& EventScreenChanged();
+};
+
+template <>
+struct EnumNames<Device::Platform> {
+    static constexpr std::array names{"Linux", "Android", "IOS", "Windows", "MacOS"};
 };

@@ -2,7 +2,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "base/FieldType.h"
+#include "base/MarginsForm.h"
 #include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
@@ -13,6 +13,11 @@ namespace {
 
 using Set = bool (*)(const std::string& value);  // false when the value can't be read
 
+template <class T>
+bool SetField(T& field, const std::string& value) {
+    return field_types::Plain<T>().Set(&field, Value(value));
+}
+
 bool SetSize(const std::string& value) {
     Vec2 size;
     if (std::sscanf(value.c_str(), "%fx%f", &size.x, &size.y) != 2 || size.x < 1 || size.y < 1) return false;
@@ -22,29 +27,24 @@ bool SetSize(const std::string& value) {
 
 bool SetSafeArea(const std::string& value) {
     Margins area;
-    const int count =
-        std::sscanf(value.c_str(), "%f %f %f %f", &area.left, &area.right, &area.top, &area.bottom);
-    if (count == 4) Device::Get().SetScreen(Device::Get().screenSize, area);
-    return count == 4;
+    if (!SetField(area, value)) return false;
+    Device::Get().SetScreen(Device::Get().screenSize, area);
+    return true;
 }
 
-template <class T>
-bool SetField(T& field, const std::string& value) {
-    return field_types::Plain<T>().Set(&field, Value(value));
-}
-
-bool SetMicrophone(const std::string& value) {
-    const auto sound = value == "none" ? nullptr : AudioClip::Read(value);
+// What the microphone hears from now on.
+bool SetMicrophone(const std::string& file) {
+    const auto sound = file == "none" ? nullptr : AudioClip::Read(file);
     Microphone::SetHeard(sound);
-    return sound || value == "none";
+    return sound || file == "none";
 }
 
 const std::map<std::string, Set> facts{
-    {"size", SetSize},          // 2048x1536
-    {"safearea", SetSafeArea},  // "left right top bottom", in pixels that belong to the system
+    {"microphone", SetMicrophone},  // a WAV file, or none
+    {"size", SetSize},              // 2048x1536
+    {"safearea", SetSafeArea},      // "left right top bottom", in pixels that belong to the system
     {"platform", [](const std::string& value) { return SetField(Device::Get().platform, value); }},
     {"network", [](const std::string& value) { return SetField(Device::Get().hasNetwork, value); }},
-    {"microphone", SetMicrophone},  // a sound file that it hears from the start of a recording, or none
     {"memory", [](const std::string& value) { return SetField(Device::Get().memoryMegabytes, value); }},
 };
 

@@ -1,5 +1,6 @@
 #include "driver/Driver.h"
 
+#include <chrono>
 #include <cmath>
 #include <iostream>
 #include <thread>
@@ -50,8 +51,9 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
 void Driver::RunFrames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {
         if (Background::IsBusy()) Background::Wait();
-        if (HttpClient::IsBusy()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
         FrameLoop::RunFrame(seconds);
+        if (HttpClient::IsBusy()) std::this_thread::sleep_until(end);
     }
 }
 
