@@ -40,6 +40,7 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
     for (int number = 1; std::getline(script, line); ++number) {
         try {
             RunLine(line);
+            target.flush();
         } catch (const std::exception& error) {
             errors << name << ":" << number << ": " << line << "\n  " << error.what() << std::endl;
             return false;
