@@ -122,7 +122,9 @@ void LayOutList(benchmark::State& state) {
     for (int i = 0; i < 100; ++i) {
         SceneObject& row = SceneObject::Create("Row", &list);
         row.Add<HorizontalLayout>();
-        for (int k = 0; k < 3; ++k) SceneObject::Create("Cell", &row).Add<LayoutElement>().SetPreferredSize({10, 10});
+        for (int k = 0; k < 3; ++k) {
+            SceneObject::Create("Cell", &row).Add<LayoutElement>().SetPreferredSize({10, 10});
+        }
     }
     auto& cell = *list.GetBelow<LayoutElement>();
     float height = 10;

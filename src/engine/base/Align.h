@@ -16,6 +16,7 @@ enum class Align {
 };
 template <>
 struct EnumNames<Align> {
-    static constexpr std::array names{"UpperLeft",    "UpperCenter", "UpperRight", "MiddleLeft", "MiddleCenter",
-                                      "MiddleRight", "LowerLeft",   "LowerCenter", "LowerRight"};
+    static constexpr std::array names{"UpperLeft",  "UpperCenter",  "UpperRight",
+                                      "MiddleLeft", "MiddleCenter", "MiddleRight",
+                                      "LowerLeft",  "LowerCenter",  "LowerRight"};
 };

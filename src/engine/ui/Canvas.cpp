@@ -18,7 +18,8 @@ std::uint64_t drawnVersion = 0;
 
 void Canvas::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("scaleFactor", mScaleFactor)("sortingOrder", mSortingOrder)("overridesSorting", mIsOverridingSorting);
+    fields("scaleFactor", mScaleFactor);
+    fields("sortingOrder", mSortingOrder)("overridesSorting", mIsOverridingSorting);
 }
 
 void Canvas::SetScaleFactor(float factor) {
@@ -36,9 +37,10 @@ void Canvas::SetOverridingSorting(bool isOverriding) {
 }
 
 bool Canvas::IsRoot() const {
+    // What is no part of the tree yet may come to stand below another canvas.
+    if (!GetObject().IsBelow(ObjectTree::GetTop())) return false;
     const SceneObject* parent = GetObject().GetParent();
-    const bool isInTree = GetObject().IsBelow(ObjectTree::GetTop());  // a template may end up below any canvas
-    return isInTree && !(parent && parent->GetAbove<Canvas>());
+    return !parent || !parent->GetAbove<Canvas>();
 }
 
 void Canvas::SetDirty() {
@@ -47,7 +49,8 @@ void Canvas::SetDirty() {
 }
 
 bool Canvas::TakeDirty() {
-    const bool hasTreeChanged = std::exchange(drawnVersion, ObjectTree::GetVersion()) != ObjectTree::GetVersion();
+    const std::uint64_t version = ObjectTree::GetVersion();
+    const bool hasTreeChanged = std::exchange(drawnVersion, version) != version;
     return std::exchange(isDirty, false) || hasTreeChanged;
 }
 

@@ -1,6 +1,7 @@
 #include "ui/CanvasOrder.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "device/Device.h"
 #include "scene/ObjectTree.h"
@@ -34,7 +35,9 @@ struct Sheet {
 Rect Intersect(const Rect& a, const Rect& b) {
     const float x = std::max(a.x, b.x);
     const float y = std::max(a.y, b.y);
-    return {x, y, std::max(0.0f, std::min(a.Right(), b.Right()) - x), std::max(0.0f, std::min(a.Top(), b.Top()) - y)};
+    const float right = std::max(x, std::min(a.Right(), b.Right()));
+    const float top = std::max(y, std::min(a.Top(), b.Top()));
+    return {x, y, right - x, top - y};
 }
 
 // The order changes with the tree alone; places, clips and opacities are cheap to take anew.

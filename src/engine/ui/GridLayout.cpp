@@ -114,5 +114,6 @@ int GridLayout::CountFitting(Axis axis) const {
     if (step <= 0) return count;
     const float space = Along(GetRect().GetSize(), axis) - GetPaddingAlong(axis) + Along(mSpacing, axis);
     constexpr float rounding = 0.001f;
-    return static_cast<int>(std::clamp(std::floor((space + rounding) / step), 1.0f, static_cast<float>(count)));
+    const float fitting = std::floor((space + rounding) / step);
+    return static_cast<int>(std::clamp(fitting, 1.0f, static_cast<float>(count)));
 }

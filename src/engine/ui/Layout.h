@@ -5,8 +5,8 @@
 
 class RectTransform;
 
-// Groups and size fitters work when somebody asks for a size or place that they drive, at the latest to draw it,
-// hidden or not. So there is nothing to wait for, and nothing is laid out that nobody looks at.
+// Groups and size fitters work when somebody asks for a size or place that they drive, at the latest to draw
+// it, hidden or not. So there is nothing to wait for, and nothing is laid out that nobody looks at.
 namespace Layout {
 
 // Something has changed at this rectangle that layouts depend on.

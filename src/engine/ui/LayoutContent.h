@@ -18,7 +18,7 @@ struct ILayoutContent {
     virtual LayoutNeed GetNeededWidth() = 0;
     virtual LayoutNeed GetNeededHeight(float width) = 0;
 
-    // Of several on one object the highest decides, one by one for each number that it has an opinion on; among
-    // equals, the largest number.
+    // Of several on one object the highest decides, one by one for each number that it has an opinion on;
+    // among equals, the largest number.
     virtual int GetLayoutPriority() const { return 0; }
 };

@@ -8,8 +8,9 @@ REGISTER_COMPONENT(LayoutElement);
 
 void LayoutElement::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("minWidth", mWidth.minimum)("preferredWidth", mWidth.preferred)("flexibleWidth", mWidth.flexible);
-    fields("minHeight", mHeight.minimum)("preferredHeight", mHeight.preferred)("flexibleHeight", mHeight.flexible);
+    fields("minWidth", mWidth.minimum)("minHeight", mHeight.minimum);
+    fields("preferredWidth", mWidth.preferred)("preferredHeight", mHeight.preferred);
+    fields("flexibleWidth", mWidth.flexible)("flexibleHeight", mHeight.flexible);
     fields("priority", mPriority)("ignoresLayout", mIsIgnoringLayout);
 }
 

@@ -19,8 +19,8 @@ public:
     Align GetAlign() const { return mAlign; }  // of the children as a whole
     void SetAlign(Align align) { Change(mAlign, align); }
 
-    // The steps of a layout. Each runs for the whole tree before the next one: needed widths from the innermost
-    // group outwards, widths and x from the outermost inwards, then the same for heights.
+    // The steps of a layout. Each runs for the whole tree before the next one: needed widths from the
+    // innermost group outwards, widths and x from the outermost inwards, then the same for heights.
     virtual void CalculateLayoutInputHorizontal() = 0;
     virtual void SetLayoutHorizontal() = 0;
     virtual void CalculateLayoutInputVertical() = 0;

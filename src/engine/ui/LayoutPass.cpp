@@ -77,7 +77,8 @@ LayoutNeed LayoutPass::GetNeed(const RectTransform& rect, Axis axis) {
 void LayoutPass::Place(RectTransform& rect, Axis axis, float start, float scale) {
     const float size = Along(rect.GetSize(), axis) * scale;
     const float pivot = Along(rect.mPivot, axis);
-    Along(rect.mAnchoredPosition, axis) = axis == Axis::X ? start + size * pivot : -start - size * (1 - pivot);
+    Along(rect.mAnchoredPosition, axis) =
+        axis == Axis::X ? start + size * pivot : -start - size * (1 - pivot);
     rect.Forget(RectTransform::Known::Size);
 }
 
@@ -88,7 +89,7 @@ void LayoutPass::Resize(RectTransform& rect, Axis axis, float size) {
     rect.Forget(RectTransform::Known::Nothing);
 }
 
-// Hangs a rectangle on its parent's upper left corner, where it stands, so that it no longer grows with the parent.
+// Hangs a rectangle on its parent's upper left corner, where it stands. It no longer grows with the parent.
 void LayoutPass::Hang(RectTransform& rect) {
     constexpr Vec2 corner{0, 1};
     if (rect.mAnchorMin == corner && rect.mAnchorMax == corner) return;

@@ -31,24 +31,23 @@ LayoutNeed LineLayout::GetNeedOf(const RectTransform& child, Axis axis) const {
         const float size = Along(child.GetSize(), axis);
         need = {size, size, 0};
     }
-    if (axis == Axis::X ? mIsExpandingWidth : mIsExpandingHeight) need.flexible = std::max(need.flexible, 1.0f);
+    const bool isExpanding = axis == Axis::X ? mIsExpandingWidth : mIsExpandingHeight;
+    if (isExpanding) need.flexible = std::max(need.flexible, 1.0f);
     return need;
 }
 
 void LineLayout::Calculate(Axis axis) {
-    LayoutNeed sum{0, 0, 0};
-    LayoutNeed largest{0, 0, 0};
+    LayoutNeed whole{0, 0, 0};
+    const auto add = [&](float& sum, float part) { sum = axis == mLine ? sum + part : std::max(sum, part); };
     for (const RectTransform* child : GetChildren()) {
         const LayoutNeed need = GetNeedOf(*child, axis);
         const float scale = GetScale(*child, axis);
-        const LayoutNeed scaled{need.minimum * scale, need.preferred * scale, need.flexible * scale};
-        sum = {sum.minimum + scaled.minimum, sum.preferred + scaled.preferred, sum.flexible + scaled.flexible};
-        largest = {std::max(largest.minimum, scaled.minimum), std::max(largest.preferred, scaled.preferred),
-                   std::max(largest.flexible, scaled.flexible)};
+        add(whole.minimum, need.minimum * scale);
+        add(whole.preferred, need.preferred * scale);
+        add(whole.flexible, need.flexible * scale);
     }
-    LayoutNeed need = axis == mLine ? sum : largest;
     const float around = GetPaddingAlong(axis) + (axis == mLine ? GetGaps() : 0);
-    SetNeed(axis, {need.minimum + around, need.preferred + around, need.flexible});
+    SetNeed(axis, {whole.minimum + around, whole.preferred + around, whole.flexible});
 }
 
 void LineLayout::Arrange(Axis axis) { axis == mLine ? ArrangeInLine(axis) : ArrangeAcross(axis); }
@@ -79,8 +78,8 @@ void LineLayout::ArrangeAcross(Axis axis) {
     for (RectTransform* child : GetChildren()) {
         const LayoutNeed need = GetNeedOf(*child, axis);
         const float scale = GetScale(*child, axis);
-        const float most = need.flexible > 0 ? available / (scale == 0 ? 1 : scale) : need.preferred;
-        const float room = std::max(need.minimum, std::min(available / (scale == 0 ? 1 : scale), most));
+        const float most = scale == 0 ? available : available / scale;
+        const float room = std::max(need.minimum, need.flexible > 0 ? most : std::min(most, need.preferred));
         Fit(*child, axis, GetStart(axis, room * scale), room);
     }
 }

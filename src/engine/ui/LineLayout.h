@@ -43,7 +43,9 @@ private:
     void ArrangeAcross(Axis axis);
     float Fit(RectTransform& child, Axis axis, float start, float room);
 
-    bool IsControlling(Axis axis) const { return axis == Axis::X ? mIsControllingWidth : mIsControllingHeight; }
+    bool IsControlling(Axis axis) const {
+        return axis == Axis::X ? mIsControllingWidth : mIsControllingHeight;
+    }
     LayoutNeed GetNeedOf(const RectTransform& child, Axis axis) const;
     float GetScale(const RectTransform& child, Axis axis) const;
     float GetGaps() const;

@@ -9,9 +9,9 @@
 
 struct ObjectParts;
 
-// Where an object stands, relative to its parent's rectangle. Only these are stored: anchors, pivot, size delta,
-// anchored position, local scale and rotation; setting one leaves the others. All else follows from them. What a
-// layout drives is brought up to date before it is read.
+// Where an object stands, relative to its parent's rectangle. Only these are stored: anchors, pivot, size
+// delta, anchored position, local scale and rotation; setting one leaves the others. All else follows from
+// them. What a layout drives is brought up to date before it is read.
 class RectTransform final : public Component {
 public:
     RectTransform();
@@ -71,8 +71,8 @@ public:
     Place GetPlace() const;
     void SetPlace(const Place& place);
 
-    // Told by the object when it gets another parent, place among its siblings, or active flag of its own; once
-    // before and once after it leaves a parent.
+    // Told by the object when it gets another parent, place among its siblings, or active flag of its own;
+    // once before and once after it leaves a parent.
     void OnPlaceChanged();
     // Told by the object when a component comes, goes, or is switched on or off.
     void OnComponentsChanged();

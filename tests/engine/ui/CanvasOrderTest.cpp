@@ -7,7 +7,8 @@ namespace {
 
 class CanvasOrderTest : public UiTest {
 protected:
-    static SceneObject& AddBlock(std::string name, SceneObject& parent, Vec2 size = {100, 100}, Vec2 position = {}) {
+    static SceneObject& AddBlock(std::string name, SceneObject& parent, Vec2 size = {100, 100},
+                                 Vec2 position = {}) {
         SceneObject& object = Add(std::move(name), parent, size, position);
         object.Add<Block>();
         return object;

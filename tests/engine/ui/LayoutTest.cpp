@@ -22,7 +22,8 @@ protected:
             const Vec2 corner = rect.GetLocalPosition() + rect.GetLocalRect().Position() * rect.GetScale();
             const Vec2 size = rect.GetSize();
             const float top = whole.Top() - corner.y - size.y * rect.GetScale().y;
-            text += Format(corner.x - whole.x) + "," + Format(top) + " " + Format(size.x) + "x" + Format(size.y) + "  ";
+            text += Format(corner.x - whole.x) + "," + Format(top) + " " + Format(size.x) + "x" +
+                    Format(size.y) + "  ";
         }
         return text.substr(0, text.size() - 2);
     }
@@ -175,7 +176,8 @@ TEST_F(LayoutTest, WrapsLikeWords) {
     SceneObject& area = Add("Area", root, {100, 100});
     auto& wrap = area.Add<WrapLayout>();
     wrap.SetSpacing({10, 5});
-    for (float width : {40.0f, 50.0f, 120.0f, 30.0f}) AddElement(area, {.preferred = width}, {.preferred = 20});
+    for (float width : {40.0f, 50.0f, 120.0f, 30.0f})
+        AddElement(area, {.preferred = width}, {.preferred = 20});
     EXPECT_EQ(Describe(area), "0,0 40x20  50,0 50x20  0,25 120x20  0,50 30x20");
     wrap.SetAlign(Align::LowerRight);
     EXPECT_EQ(Describe(area), "0,30 40x20  50,30 50x20  -20,55 120x20  70,80 30x20");
@@ -208,7 +210,8 @@ TEST_F(LayoutTest, AnErrorInAStepIsLoggedOnce) {
     };
     int errors = 0;
     Subscriber listener;
-    EventLogged().Add(listener, [&](const LogLine& line) { errors += line.text.find("Canvas/Row") != line.text.npos; });
+    EventLogged().Add(listener,
+                      [&](const LogLine& line) { errors += line.text.find("Canvas/Row") != line.text.npos; });
     SceneObject& row = Add("Row", root);
     row.Add<Broken>();
     AddElement(row, {50, 50});

@@ -20,70 +20,76 @@ public:
 };
 REGISTER_COMPONENT(Word);
 
-// Rectangles keep what they have worked out. After any changes they must be where a copy comes to stand, which has
-// yet to work out everything.
+// Rectangles keep what they have worked out. After any changes they must be where a copy comes to stand,
+// which has yet to work out everything.
 class OutdatedRectanglesTest : public UiTest, public testing::WithParamInterface<unsigned> {
 protected:
-    int Pick(int count) { return static_cast<int>(mRandom() % static_cast<unsigned>(count)); }
+    int Pick(std::ptrdiff_t count) { return static_cast<int>(mRandom() % static_cast<unsigned>(count)); }
     Vec2 PickSize() { return {static_cast<float>(Pick(200)), static_cast<float>(Pick(200))}; }
     bool Toss() { return Pick(2) == 0; }
 
     SceneObject& PickObject() {
         const auto all = mPage->GetAllBelow<RectTransform>();
-        return all[static_cast<std::size_t>(Pick(static_cast<int>(all.size())))]->GetObject();
+        return all[static_cast<std::size_t>(Pick(std::ssize(all)))]->GetObject();
     }
 
-    void AddGroup(SceneObject& object) {
-        if (object.Get<LayoutGroup>()) return object.Get<LayoutGroup>()->Destroy();
-        switch (Pick(4)) {
-            case 0: object.Add<WrapLayout>().SetSpacing({5, 5}); break;
-            case 1: object.Add<GridLayout>().SetCellSize({40, 30}); break;
-            case 2: object.Add<VerticalLayout>().SetExpandingWidth(Toss()); break;
-            case 3: object.Add<HorizontalLayout>().SetControllingWidth(Toss()); break;
+    static void SwitchFitter(SceneObject& object) {
+        if (auto* fitter = object.Get<SizeFitter>()) return fitter->SetEnabled(!fitter->IsEnabled());
+        object.Add<SizeFitter>().SetVerticalFit(SizeFitter::Fit::Preferred);
+    }
+
+    void ChangeElement(SceneObject& object) {
+        if (auto* element = object.Get<LayoutElement>()) {
+            return element->SetIgnoringLayout(!element->IsIgnoringLayout());
         }
+        object.Add<LayoutElement>().SetPreferredSize(PickSize());
+    }
+
+    void ChangeWord(SceneObject& object) {
+        if (auto* word = object.Get<Word>()) word->area = static_cast<float>(Pick(5000));
+        Layout::SetDirty(object.GetRect());
+    }
+
+    void ChangeGroup(SceneObject& object) {
+        if (auto* group = object.Get<LayoutGroup>()) return group->Destroy();
+        const std::function<void()> groups[] = {
+            [&] { object.Add<WrapLayout>().SetSpacing({5, 5}); },
+            [&] { object.Add<GridLayout>().SetCellSize({40, 30}); },
+            [&] { object.Add<VerticalLayout>().SetExpandingWidth(Toss()); },
+            [&] { object.Add<HorizontalLayout>().SetControllingWidth(Toss()); },
+        };
+        groups[Pick(std::ssize(groups))]();
+    }
+
+    void ChangeTree(SceneObject& object) {
+        SceneObject& other = PickObject();
+        const std::function<void()> changes[] = {
+            [&] { object.Destroy(); },
+            [&] { object.SetActive(!object.IsActive()); },
+            [&] { object.SetSiblingIndex(0); },
+            [&] { if (!other.IsBelow(object)) object.SetParent(other, Toss()); },
+        };
+        if (&object != mPage) changes[Pick(std::ssize(changes))]();
     }
 
     void ChangeSomething() {
         SceneObject& object = PickObject();
-        const bool isPage = &object == mPage;
         RectTransform& rect = object.GetRect();
-        switch (Pick(14)) {
-            case 0: Add("New", object, PickSize()).Add<Word>().area = 1000; break;
-            case 1: if (!isPage) object.Destroy(); break;
-            case 2: if (!isPage) object.SetActive(!object.IsActive()); break;
-            case 3: if (!isPage) object.SetSiblingIndex(0); break;
-            case 4: {
-                SceneObject& parent = PickObject();
-                if (!isPage && !parent.IsBelow(object)) object.SetParent(parent, Toss());
-                break;
-            }
-            case 5: AddGroup(object); break;
-            case 6:
-                if (auto* fitter = object.Get<SizeFitter>()) {
-                    fitter->SetEnabled(!fitter->IsEnabled());
-                } else {
-                    object.Add<SizeFitter>().SetVerticalFit(SizeFitter::Fit::Preferred);
-                }
-                break;
-            case 7:
-                if (auto* element = object.Get<LayoutElement>()) {
-                    element->SetIgnoringLayout(!element->IsIgnoringLayout());
-                } else {
-                    object.Add<LayoutElement>().SetPreferredSize(PickSize());
-                }
-                break;
-            case 8:
-                if (auto* word = object.Get<Word>()) {
-                    word->area = static_cast<float>(Pick(5000));
-                    Layout::SetDirty(rect);
-                }
-                break;
-            case 9: rect.SetSize(PickSize()); break;
-            case 10: rect.SetAnchoredPosition(PickSize()); break;
-            case 11: rect.SetAnchors({0, 0}, {Toss() ? 1.0f : 0.0f, 1}); break;
-            case 12: rect.SetPivot({0, 1}); break;
-            case 13: rect.SetScale({0.5f, 1}); break;
-        }
+        const std::function<void()> changes[] = {
+            [&] { Add("New", object, PickSize()).Add<Word>().area = 1000; },
+            [&] { ChangeTree(object); },
+            [&] { ChangeTree(object); },
+            [&] { ChangeGroup(object); },
+            [&] { SwitchFitter(object); },
+            [&] { ChangeElement(object); },
+            [&] { ChangeWord(object); },
+            [&] { rect.SetSize(PickSize()); },
+            [&] { rect.SetAnchoredPosition(PickSize()); },
+            [&] { rect.SetAnchors({0, 0}, {Toss() ? 1.0f : 0.0f, 1}); },
+            [&] { rect.SetPivot({0, 1}); },
+            [&] { rect.SetScale({0.5f, 1}); },
+        };
+        changes[Pick(std::ssize(changes))]();
     }
 
     void CompareWithCopy() {

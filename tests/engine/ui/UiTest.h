@@ -20,8 +20,8 @@ inline testing::AssertionResult IsNear(const Rect& actual, const Rect& expected)
     if (IsNear(actual.Position(), expected.Position()) && IsNear(actual.Size(), expected.Size())) {
         return testing::AssertionSuccess();
     }
-    return testing::AssertionFailure() << "is " << actual.x << " " << actual.y << " " << actual.width << " "
-                                       << actual.height;
+    return testing::AssertionFailure()
+           << "is " << actual.x << " " << actual.y << " " << actual.width << " " << actual.height;
 }
 
 // A picture that needs room, in the way of a text: the narrower, the higher.
@@ -42,7 +42,8 @@ protected:
     UiTest() { Device::Get().SetScreen({1000, 500}, {}); }
     ~UiTest() override { Scene::Clear(); }
 
-    static SceneObject& Add(std::string name, SceneObject& parent, Vec2 size = {100, 100}, Vec2 position = {}) {
+    static SceneObject& Add(std::string name, SceneObject& parent, Vec2 size = {100, 100},
+                            Vec2 position = {}) {
         SceneObject& object = SceneObject::Create(std::move(name), &parent);
         object.GetRect().SetSizeDelta(size);
         object.GetRect().SetAnchoredPosition(position);
