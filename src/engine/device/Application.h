@@ -12,7 +12,10 @@ Event<bool>& EventFocus();
 Event<bool>& EventPause();  // true when minimised, false on return
 Event<>& EventQuit();       // while every object lives
 Event<>& EventLowMemory();
-void Quit();  // at the end of the frame
+
+// Ends the program after this frame, once that was told.
+void Quit();
+bool HasQuit();
 
 // Opens an http or https address in the system browser.
 bool OpenAddress(const std::string& address);

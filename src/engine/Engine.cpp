@@ -1,0 +1,36 @@
+#include "Engine.h"
+
+#include <chrono>
+#include <thread>
+
+#include "base/Folders.h"
+#include "device/Application.h"
+#include "device/Device.h"
+#include "draw/Screen.h"
+#include "scene/FrameLoop.h"
+#include "scene/Scene.h"
+
+void Engine::Start(const Settings& settings) {
+    if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
+    if (!settings.data.empty()) Folders::SetData(settings.data);
+    Screen::Open(settings.title, settings.size, settings.isHidden);
+}
+
+void Engine::Run() {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto frameLength = std::chrono::duration_cast<Clock::duration>(std::chrono::seconds(1)) / 30;
+    auto last = Clock::now();
+    auto next = last;
+    while (!Application::HasQuit()) {
+        const auto now = Clock::now();
+        FrameLoop::RunFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        // After a slow frame the beat starts anew, instead of making up for what was missed.
+        next = std::max(next + frameLength, Clock::now());
+        std::this_thread::sleep_until(next);
+    }
+}
+
+void Engine::Stop() {
+    Scene::Clear();
+    Screen::Close();
+}

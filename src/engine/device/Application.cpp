@@ -1,0 +1,64 @@
+#include "device/Application.h"
+
+#include <SDL_misc.h>
+
+#include "base/Logging.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+bool isQuitting = false;
+bool hasQuit = false;
+
+void TellQuit() {
+    if (!isQuitting || hasQuit) return;
+    Application::EventQuit()();
+    hasQuit = true;
+}
+
+const FrameLoop::Registration quitting(FrameStep::End, TellQuit);
+
+bool IsWebAddress(std::string_view address) {
+    const auto startsWith = [address](std::string_view scheme) {
+        return address.size() > scheme.size() &&
+               std::equal(scheme.begin(), scheme.end(), address.begin(),
+                          [](char a, char b) { return a == (b >= 'A' && b <= 'Z' ? b + 'a' - 'A' : b); });
+    };
+    const bool isPlain =
+        std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
+    return isPlain && (startsWith("https://") || startsWith("http://"));
+}
+
+}  // namespace
+
+Event<bool>& Application::EventFocus() {
+    static Event<bool> event;
+    return event;
+}
+
+Event<bool>& Application::EventPause() {
+    static Event<bool> event;
+    return event;
+}
+
+Event<>& Application::EventQuit() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& Application::EventLowMemory() {
+    static Event<> event;
+    return event;
+}
+
+void Application::Quit() { isQuitting = true; }
+bool Application::HasQuit() { return hasQuit; }
+
+bool Application::OpenAddress(const std::string& address) {
+    if (!IsWebAddress(address)) {
+        LogWarning("Only web addresses are opened in the browser");
+        return false;
+    }
+    // Starts the browser without a shell, with the address as its one argument.
+    return SDL_OpenURL(address.c_str()) == 0;
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "draw/Patch.h"
+#include "draw/Sprite.h"
+#include "ui/Graphic.h"
+
+// Shows a sprite in its object's rectangle, tinted by its colour; without one, the rectangle in that colour.
+class Image : public Graphic {
+public:
+    enum class Type {
+        Simple,  // stretched
+        Sliced,  // the border keeps its size, the middle is stretched
+        Tiled,   // the border keeps its size, the middle is repeated
+        Filled,  // only the part up to the fill amount is seen
+    };
+    enum class Fill { Horizontal, Vertical, Radial };  // from the left, from below, clockwise from the top
+
+    void Describe(Fields& fields) override;
+
+    const std::shared_ptr<Sprite>& GetSprite() const { return mSprite; }
+    void SetSprite(std::shared_ptr<Sprite> sprite);
+    Type GetType() const { return mType; }
+    void SetType(Type type);
+    bool IsPreservingAspect() const { return mIsPreservingAspect; }
+    void SetPreservingAspect(bool isPreserving);
+    float GetFillAmount() const { return mFillAmount; }  // from 0 to 1
+    void SetFillAmount(float amount);
+    // Above 1, border and tiles are that much smaller.
+    float GetPixelsPerUnitFactor() const { return mPixelsPerUnitFactor; }
+    void SetPixelsPerUnitFactor(float factor);
+    // Rounds the corners of a stretched picture or plain rectangle; half the height makes a pill.
+    float GetRadius() const { return mRadius; }
+    void SetRadius(float radius);
+
+protected:
+    void FillMesh(Mesh& mesh) override;
+
+private:
+    template <class T>
+    void Set(T& field, T value) {
+        if (field == value) return;
+        field = std::move(value);
+        SetDirty();
+    }
+    Rect GetPlace() const;
+    void AddFilled(Mesh& mesh, Patch patch) const;
+    void AddSliced(Mesh& mesh, const Patch& patch) const;
+
+    std::shared_ptr<Sprite> mSprite;
+    Type mType = Type::Simple;
+    bool mIsPreservingAspect = false;
+    Fill mFill = Fill::Horizontal;
+    bool mIsFillReversed = false;
+    float mFillAmount = 1;
+    float mPixelsPerUnitFactor = 1;
+    float mRadius = 0;
+};
+
+template <>
+struct EnumNames<Image::Type> {
+    static constexpr std::array names{"Simple", "Sliced", "Tiled", "Filled"};
+};
+template <>
+struct EnumNames<Image::Fill> {
+    static constexpr std::array names{"Horizontal", "Vertical", "Radial"};
+};

@@ -1,0 +1,111 @@
+#include "draw/Patch.h"
+
+#include <numbers>
+
+namespace {
+
+constexpr float pi = std::numbers::pi_v<float>;
+
+// A stretch of the rectangle along one axis, and of the texture that it shows.
+struct Span {
+    float from = 0;
+    float to = 0;
+    float uvFrom = 0;
+    float uvTo = 0;
+};
+
+// More would never be told apart, and a tiny tile in outside data must not fill the memory.
+constexpr float mostTiles = 256;
+
+void AddTiles(std::vector<Span>& spans, Span middle, float tile) {
+    const float count = (middle.to - middle.from) / tile;
+    for (float i = 0; i < count; ++i) {
+        const float part = std::min(count - i, 1.0f);
+        const float to = part < 1 ? middle.to : middle.from + (i + 1) * tile;
+        spans.push_back({middle.from + i * tile, to, middle.uvFrom,
+                         middle.uvFrom + (middle.uvTo - middle.uvFrom) * part});
+    }
+}
+
+std::vector<Span> Cut(Span whole, float low, float high, float uvLow, float uvHigh, float tile) {
+    const float length = whole.to - whole.from;
+    if (low + high > length) {
+        const float factor = std::max(length, 0.0f) / (low + high);
+        low *= factor;
+        high *= factor;
+    }
+    const Span middle{whole.from + low, whole.to - high, whole.uvFrom + uvLow, whole.uvTo - uvHigh};
+    std::vector<Span> spans{{whole.from, middle.from, whole.uvFrom, middle.uvFrom}};
+    if (tile > 0 && middle.to - middle.from <= tile * mostTiles) {
+        AddTiles(spans, middle, tile);
+    } else {
+        spans.push_back(middle);
+    }
+    spans.push_back({middle.to, whole.to, middle.uvTo, whole.uvTo});
+    std::erase_if(spans, [](const Span& span) { return span.to <= span.from; });
+    return spans;
+}
+
+}  // namespace
+
+Vertex Patch::At(Vec2 point) const {
+    const Vec2 part = (point - place.Position()) / place.Size();
+    return {point, color, uv.Position() + part * uv.Size()};
+}
+
+void Patch::AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const {
+    const Vertex middle = At(place.Center());
+    for (std::size_t i = 0; i + 1 < outline.size(); ++i) mesh.AddTriangle(middle, At(outline[i]), At(outline[i + 1]));
+    if (isClosed) mesh.AddTriangle(middle, At(outline.back()), At(outline.front()));
+}
+
+void Patch::AddRounded(Mesh& mesh, float radius) const {
+    if (place.width <= 0 || place.height <= 0) return;
+    radius = std::min(radius, std::min(place.width, place.height) / 2);
+    // So many that no eye finds the corners of the curve.
+    const int steps = std::clamp(int(std::ceil(1.8f * std::sqrt(radius))), 3, 48);
+    const Vec2 inner = place.Size() / 2 - Vec2{radius, radius};
+    std::vector<Vec2> outline;
+    for (int corner = 0; corner < 4; ++corner) {
+        const Vec2 side{corner == 0 || corner == 3 ? 1.0f : -1.0f, corner < 2 ? 1.0f : -1.0f};
+        for (int step = 0; step <= steps; ++step) {
+            const float angle = (float(corner) + float(step) / float(steps)) * pi / 2;
+            outline.push_back(place.Center() + side * inner + Vec2{std::cos(angle), std::sin(angle)} * radius);
+        }
+    }
+    AddFan(mesh, outline, true);
+}
+
+void Patch::AddSector(Mesh& mesh, float amount, bool isClockwise) const {
+    if (place.width <= 0 || place.height <= 0 || amount <= 0) return;
+    if (amount >= 1) return AddTo(mesh);
+    const Vec2 half = place.Size() / 2;
+    // Where a ray from the middle leaves the rectangle.
+    const auto edge = [&](float angle) {
+        const Vec2 direction{isClockwise ? std::sin(angle) : -std::sin(angle), std::cos(angle)};
+        const float reach = std::min(half.x / std::max(std::abs(direction.x), 1e-6f),
+                                     half.y / std::max(std::abs(direction.y), 1e-6f));
+        return place.Center() + direction * reach;
+    };
+    const float end = amount * 2 * pi;
+    const float corner = std::atan2(half.x, half.y);
+    std::vector<Vec2> outline{edge(0)};
+    for (const float angle : {corner, pi - corner, pi + corner, 2 * pi - corner}) {
+        if (angle < end) outline.push_back(edge(angle));
+    }
+    outline.push_back(edge(end));
+    AddFan(mesh, outline, false);
+}
+
+void Patch::AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile) const {
+    const auto columns = Cut({place.x, place.Right(), uv.x, uv.Right()}, border.left, border.right, uvBorder.left,
+                             uvBorder.right, tile.x);
+    const auto rows = Cut({place.y, place.Top(), uv.y, uv.Top()}, border.bottom, border.top, uvBorder.bottom,
+                          uvBorder.top, tile.y);
+    for (const Span& row : rows) {
+        for (const Span& column : columns) {
+            mesh.AddQuad({column.from, row.from, column.to - column.from, row.to - row.from}, color,
+                         {column.uvFrom, row.uvFrom, column.uvTo - column.uvFrom, row.uvTo - row.uvFrom});
+        }
+    }
+}

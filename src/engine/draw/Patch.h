@@ -1,0 +1,22 @@
+#pragma once
+
+#include "draw/Mesh.h"
+
+// A rectangle that shows a part of a texture, and the shapes that can be made of it.
+struct Patch {
+    Rect place;
+    Color color;
+    Rect uv{0, 0, 1, 1};
+
+    void AddTo(Mesh& mesh) const { mesh.AddQuad(place, color, uv); }
+    void AddRounded(Mesh& mesh, float radius) const;
+    // What a hand sweeps over that turns round the middle, from the top.
+    void AddSector(Mesh& mesh, float amount, bool isClockwise) const;
+    // Keeps the borders' sizes; the middle is stretched, or repeated in tiles of the given size. Borders are given
+    // in the rectangle and in the texture.
+    void AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile = {}) const;
+
+private:
+    Vertex At(Vec2 point) const;
+    void AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const;  // round the middle
+};

@@ -1,0 +1,98 @@
+#include "draw/Pictures.h"
+
+#include <mutex>
+
+#include <SDL_image.h>
+
+#include "base/Background.h"
+#include "base/Files.h"
+#include "base/Logging.h"
+#include "draw/PictureHeader.h"
+
+namespace {
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// More than any screen can show; a file that claims more would only eat up the memory.
+constexpr std::int64_t mostPixels = 64'000'000;
+
+Surface Decode(const std::string& file, int width) {
+    // The library loads its decoders here, and is not made for several threads doing so.
+    static std::once_flag isReady;
+    std::call_once(isReady, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
+
+    if (file.size() > std::size_t(std::numeric_limits<int>::max())) throw std::runtime_error("too large a file");
+    const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> bytes(
+        SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
+    if (!bytes) throw std::runtime_error("an empty file");
+
+    const auto header = PictureHeader::Read(file);
+    if (!header) {
+        if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
+        return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
+    }
+    if (std::int64_t(header->width) * header->height > mostPixels) throw std::runtime_error("too many pixels");
+    switch (header->format) {
+        case PictureHeader::Format::Png: return Surface(IMG_LoadPNG_RW(bytes.get()));
+        case PictureHeader::Format::Jpeg: return Surface(IMG_LoadJPG_RW(bytes.get()));
+        default: return Surface(IMG_LoadWEBP_RW(bytes.get()));
+    }
+}
+
+std::shared_ptr<Texture> ToTexture(Surface surface) {
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    }
+    if (!surface) throw std::runtime_error(SDL_GetError());
+    const std::size_t row = std::size_t(surface->w) * 4;
+    std::vector<std::uint8_t> pixels;
+    pixels.reserve(row * std::size_t(surface->h));
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
+        pixels.insert(pixels.end(), from, from + row);
+    }
+    return std::make_shared<Texture>(surface->w, surface->h, std::move(pixels));
+}
+
+}  // namespace
+
+std::shared_ptr<Texture> Pictures::Read(const std::string& path, int width) {
+    try {
+        const auto file = Files::Read(path);
+        if (!file) throw std::runtime_error("no such file");
+        return ToTexture(Decode(*file, width));
+    } catch (const std::exception& error) {
+        LogWarning("The picture " + path + " can't be read: " + error.what());
+        return nullptr;
+    }
+}
+
+void Pictures::Load(const Subscriber& owner, std::string path,
+                    std::function<void(std::shared_ptr<Texture>)> answer, int width) {
+    Background::Run<std::shared_ptr<Texture>>(
+        owner, [path = std::move(path), width] { return Read(path, width); },
+        [answer = std::move(answer)](std::optional<std::shared_ptr<Texture>> texture) {
+            answer(texture ? std::move(*texture) : nullptr);
+        });
+}
+
+bool Pictures::WritePng(const Texture& texture, const std::string& path) {
+    const int width = texture.GetWidth();
+    const int height = texture.GetHeight();
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<std::uint8_t*>(texture.GetPixels().data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
+    // Pixels that can't be packed take a little more than they do plain.
+    std::string file(texture.GetPixels().size() + texture.GetPixels().size() / 100 + 10'000, '\0');
+    SDL_RWops* bytes = SDL_RWFromMem(file.data(), int(file.size()));
+    if (!surface || !bytes || IMG_SavePNG_RW(surface.get(), bytes, 0) != 0) {
+        LogError("The picture " + path + " can't be written: " + SDL_GetError());
+        if (bytes) SDL_RWclose(bytes);
+        return false;
+    }
+    file.resize(std::size_t(SDL_RWtell(bytes)));
+    SDL_RWclose(bytes);
+    return Files::Write(path, file);
+}

@@ -1,0 +1,82 @@
+#include "draw/Screen.h"
+
+#include <SDL.h>
+
+#include "device/Device.h"
+#include "draw/Renderer.h"
+#include "scene/FrameLoop.h"
+#include "ui/Canvas.h"
+#include "ui/CanvasOrder.h"
+#include "ui/Graphic.h"
+
+namespace {
+
+struct Window {
+    SDL_Window* window = nullptr;
+    std::unique_ptr<Renderer> renderer;
+    bool isHidden = false;
+    bool isDrawn = false;  // and not shown yet
+
+    bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
+};
+
+Window screen;
+
+void Draw() {
+    Renderer& renderer = *screen.renderer;
+    renderer.Begin(Device::Get().screenSize);
+    for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
+        RunGuarded(drawn.graphic->GetPath(), [&] {
+            renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
+        });
+    }
+    renderer.Finish();
+    screen.isDrawn = true;
+}
+
+void DrawChanges() {
+    if (screen.renderer && screen.IsSeen() && Canvas::TakeDirty()) Draw();
+}
+
+void Show() {
+    if (std::exchange(screen.isDrawn, false)) screen.renderer->Show();
+}
+
+const FrameLoop::Registration drawing(FrameStep::Draw, DrawChanges);
+const FrameLoop::Registration showing(FrameStep::Show, Show);
+
+}  // namespace
+
+void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
+    if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    }
+    // Without a display all is drawn into a picture, and the window is as small as can be.
+    const int width = isHidden ? 16 : int(size.x);
+    const int height = isHidden ? 16 : int(size.y);
+    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    screen.isHidden = isHidden;
+    screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);
+    Device::Get().SetScreen(size, Device::Get().safeArea);
+    Canvas::SetDirty();
+}
+
+void Screen::Close() {
+    if (!screen.window) return;
+    screen.renderer.reset();
+    SDL_DestroyWindow(std::exchange(screen.window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Screen::IsOpen() { return screen.renderer != nullptr; }
+
+std::shared_ptr<Texture> Screen::Read() {
+    if (!screen.renderer) return nullptr;
+    // The window's surface is undefined once it was shown.
+    Draw();
+    return screen.renderer->ReadPixels();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "draw/Texture.h"
+
+// The window; without a display, a picture of the same size.
+namespace Screen {
+
+void Open(const std::string& title, Vec2 size, bool isHidden);
+void Close();
+bool IsOpen();
+
+// What is on the screen at this moment, also at the end of a frame.
+std::shared_ptr<Texture> Read();
+
+}  // namespace Screen
