@@ -18,16 +18,12 @@ namespace {
 
 std::vector<Ref<Animator>> animators;  // those that run
 
-Animator& FindOrAdd(SceneObject& object) {
-    Animator* animator = object.Get<Animator>();
-    return animator ? *animator : object.Add<Animator>();
-}
-
 const SceneFile::Registration animatorElement(
     "animator",
     [](SceneObject& object, const XmlElement& element) {
-        Animator& animator = FindOrAdd(object);
-        for (const XmlElement& state : element.GetChildren()) animator.AddState(AnimatorState::Read(state));
+        Animator* animator = object.Get<Animator>();
+        if (!animator) animator = &object.Add<Animator>();
+        for (const XmlElement& state : element.GetChildren()) animator->AddState(AnimatorState::Read(state));
     },
     [](SceneObject& object, const XmlElement&) { object.Get<Animator>()->Check(); });
 
@@ -77,15 +73,8 @@ void Animator::PlayFrom(const std::string& name, float time) {
 void Animator::Reset() {
     mBools.clear();
     mTriggers.clear();
-    if (!IsRunning()) {
-        mState = 0;
-        mStartTime = 0;
-        return;
-    }
-    Leave();
-    Restore();
-    mTaken.clear();
-    Enter(0, 0);
+    ReturnToStart();
+    if (IsRunning()) Enter(0, 0);
 }
 
 void Animator::Check() const {
@@ -121,9 +110,18 @@ void Animator::OnEnable() {
 
 void Animator::OnDisable() {
     std::erase(animators, this);
+    ReturnToStart();
+}
+
+void Animator::ReturnToStart() {
     Leave();
-    Restore();
+    for (const Original& original : std::exchange(mOriginals, {})) {
+        if (original.member && !original.member.IsActivationOf(GetObject())) {
+            original.member.Set(original.value);
+        }
+    }
     mState = 0;
+    mStartTime = 0;
     mTaken.clear();
 }
 
@@ -131,6 +129,7 @@ void Animator::Enter(std::size_t index, float time) {
     if (index >= mStates->size()) return;
     Leave();
     const int entry = ++mEntries;
+    mIsInState = true;
     mState = index;
     mSeconds = 0;
     mFirstFrame = Clock::GetFrame();
@@ -142,7 +141,7 @@ void Animator::Enter(std::size_t index, float time) {
 }
 
 void Animator::Leave() {
-    if (mEntries > 0) Tell(&StateBehaviour::OnStateExit);
+    if (std::exchange(mIsInState, false)) Tell(&StateBehaviour::OnStateExit);
     mRun = nullptr;
 }
 
@@ -162,28 +161,18 @@ void Animator::Keep(ClipRun& run) {
     }
 }
 
-void Animator::Restore() {
-    for (const Original& original : std::exchange(mOriginals, {})) {
-        if (original.member && !original.member.IsActivationOf(GetObject()))
-            original.member.Set(original.value);
-    }
-}
-
 void Animator::Tell(void (StateBehaviour::*notice)(Animator&)) {
     for (StateBehaviour* behaviour : GetObject().GetAll<StateBehaviour>()) {
-        if (behaviour->IsEnabled() && behaviour->IsFor(GetState()))
-            CallGuarded(*behaviour, [&] { (behaviour->*notice)(*this); });
+        if (!behaviour->IsEnabled() || !behaviour->IsFor(GetState())) continue;
+        CallGuarded(*behaviour, [&] { (behaviour->*notice)(*this); });
     }
 }
 
 void Animator::Advance(float seconds) {
     if (mSpeed == 0 || mStates->empty()) return;
     const int entry = mEntries;
-    if (const auto run = mRun) {
-        run->Advance(seconds * mSpeed);
-    } else if (mFirstFrame != Clock::GetFrame()) {
-        mSeconds += seconds * mSpeed;
-    }
+    if (mFirstFrame != Clock::GetFrame()) mSeconds += seconds * mSpeed;
+    if (const auto run = mRun) run->Advance(seconds * mSpeed);
     if (mEntries == entry && IsRunning()) Tell(&StateBehaviour::OnStateUpdate);
     if (mEntries != entry || !IsRunning()) return;
 
@@ -230,8 +219,8 @@ std::optional<std::size_t> Animator::FindWanted() {
 void Animator::AdvanceAll() {
     const auto snapshot = animators;
     for (const auto& animator : snapshot) {
-        if (animator && animator->IsRunning())
-            CallGuarded(*animator, [&] { animator->Advance(Clock::GetDelta()); });
+        if (!animator || !animator->IsRunning()) continue;
+        CallGuarded(*animator, [&] { animator->Advance(Clock::GetDelta()); });
     }
 }
 

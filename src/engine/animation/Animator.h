@@ -53,12 +53,12 @@ private:
     void Advance(float seconds);
     void Enter(std::size_t state, float time);
     void Leave();
+    void ReturnToStart();
     std::optional<std::size_t> Find(std::string_view state) const;
     std::shared_ptr<ClipRun> FindRun(const std::string& clip);
     std::optional<std::size_t> FindWanted();
     bool IsMet(const AnimatorState& state) const;
     void Keep(ClipRun& run);
-    void Restore();
     void Tell(void (StateBehaviour::*notice)(Animator&));
 
     std::shared_ptr<const AnimatorStates> mStates = std::make_shared<AnimatorStates>();
@@ -67,8 +67,9 @@ private:
     std::set<std::string> mTriggers;
 
     std::size_t mState = 0;
-    float mStartTime = 0;          // for the state that it begins with when it becomes active
-    float mSeconds = 0;            // in a state without a clip
+    float mStartTime = 0;  // for the state that it begins with when it becomes active
+    bool mIsInState = false;
+    float mSeconds = 0;            // in the state
     std::int64_t mFirstFrame = 0;  // of the state
     int mEntries = 0;              // tells whether a callback has gone on to another state
     std::set<std::size_t> mTaken;  // states whose conditions have held ever since they were entered by them

@@ -34,12 +34,14 @@ void Expect(const Command::Words& words) {
     if (!IsSameText(text, words[2])) throw std::runtime_error("expected " + words[2] + ", it is " + text);
 }
 
+// The object may come only with a later frame.
 void Until(const Command::Words& words) {
-    const int frames = Driver::ParseFrames(words[0]);
-    for (int i = 0;; ++i) {
-        const std::string text = ToText(FindField(words[1], words[2]));
-        if (IsSameText(text, words[3])) return;
-        if (i == frames) throw std::runtime_error("expected " + words[3] + ", it is still " + text);
+    for (int frames = Driver::ParseFrames(words[0]);; --frames) {
+        try {
+            return Expect({words[1], words[2], words[3]});
+        } catch (const std::exception&) {
+            if (frames <= 0) throw;
+        }
         Driver::RunFrames(1);
     }
 }

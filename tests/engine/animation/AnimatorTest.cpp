@@ -134,6 +134,7 @@ TEST_F(AnimatorTest, TellsBehavioursOfTheirStates) {
     animator->SetTrigger("tap");
     RunFrames(2);
     Find("Window").SetActive(false);
+    Find("Window").SetActive(true);
     EXPECT_EQ(std::exchange(StateProbe::told, ""), "+tapped.-tapped");
 }
 

@@ -73,7 +73,7 @@ TEST_F(DriverTest, RunsFramesOfTheLengthAskedFor) {
     std::ostringstream problems;
     EXPECT_FALSE(Driver::Run(script, "test", problems, problems));
     EXPECT_EQ(passed, 28);
-    EXPECT_EQ(problems.str(), "test:5: until 0.1 cat speed 30\n  expected 30, it is still 28\n");
+    EXPECT_EQ(problems.str(), "test:5: until 0.1 cat speed 30\n  expected 30, it is 28\n");
 }
 
 TEST_F(DriverTest, ShowsTheTreeAndTheLog) {
