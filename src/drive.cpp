@@ -1,1 +1,90 @@
-int main() { return 0; }
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <optional>
+
+#include "Engine.h"
+#include "base/Clock.h"
+#include "base/Numbers.h"
+#include "driver/Driver.h"
+
+// Runs the program without a display, from a script.
+namespace {
+
+constexpr const char* usage =
+    "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] SCRIPT\n"
+    "SCRIPT is a file of commands, one a line, or - for standard input.\n";
+
+struct Options {
+    Vec2 size{2048, 1536};
+    std::string data;  // none: a new folder, removed at the end
+    DateTime date = Clock::GetNow();
+    std::uint64_t seed = 1;
+    std::string script;
+};
+
+bool Read(const std::string& name, const std::string& value, Options& options) {
+    if (name == "--size") {
+        return std::sscanf(value.c_str(), "%fx%f", &options.size.x, &options.size.y) == 2 &&
+               options.size.x >= 1 && options.size.y >= 1;
+    }
+    if (name == "--data") {
+        options.data = value;
+        return true;
+    }
+    if (name == "--time") {
+        const auto date = DateTime::Parse(value);
+        if (date) options.date = *date;
+        return date.has_value();
+    }
+    if (name == "--seed") {
+        const auto seed = Numbers::ParseInteger(value);
+        if (seed) options.seed = static_cast<std::uint64_t>(*seed);
+        return seed.has_value();
+    }
+    return false;
+}
+
+std::optional<Options> Read(const std::vector<std::string>& words) {
+    if (words.size() % 2 == 0) return {};
+    Options options;
+    for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
+        if (!Read(words[i], words[i + 1], options)) return {};
+    }
+    options.script = words.back();
+    return options;
+}
+
+bool RunScript(const std::string& path) {
+    if (path == "-") return Driver::Run(std::cin, "standard input", std::cout, std::cerr);
+    std::ifstream file(path);
+    if (file) return Driver::Run(file, path, std::cout, std::cerr);
+    std::cerr << path << " can't be read\n";
+    return false;
+}
+
+std::string CreateFolder() {
+    std::string folder = std::filesystem::temp_directory_path() / "drive-XXXXXX";
+    if (!mkdtemp(folder.data())) throw std::runtime_error("no new folder at " + folder);
+    return folder;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const auto options = Read({argv + 1, argv + argc});
+    if (!options) {
+        std::cerr << usage;
+        return 2;
+    }
+    const std::string newFolder = options->data.empty() ? CreateFolder() : "";
+    Clock::SetDate(options->date);
+    Clock::SetSeed(options->seed);
+    Engine::Start({"", options->size, ASSETS_FOLDER, options->data + newFolder, true});
+    const bool isDone = RunScript(options->script);
+    Engine::Stop();
+    if (!newFolder.empty()) std::filesystem::remove_all(newFolder);
+    return isDone ? 0 : 1;
+}

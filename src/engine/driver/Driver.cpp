@@ -3,10 +3,12 @@
 #include <chrono>
 #include <cmath>
 #include <iostream>
+#include <stdexcept>
 #include <thread>
 
 #include "base/Background.h"
 #include "base/Numbers.h"
+#include "device/Application.h"
 #include "driver/Command.h"
 #include "driver/ScriptLine.h"
 #include "net/HttpClient.h"
@@ -51,6 +53,7 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
 
 void Driver::RunFrames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {
+        if (Application::HasQuit()) throw std::runtime_error("the program has ended");
         if (Background::IsBusy()) Background::Wait();
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
         FrameLoop::RunFrame(seconds);
