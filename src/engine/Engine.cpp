@@ -3,10 +3,13 @@
 #include <chrono>
 #include <thread>
 
+#include "base/Background.h"
 #include "base/Folders.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "draw/Screen.h"
+#include "media/Mixer.h"
+#include "net/Network.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 
@@ -14,6 +17,9 @@ void Engine::Start(const Settings& settings) {
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     Screen::Open(settings.title, settings.size, settings.isHidden);
+    if (settings.isHidden) return;
+    Mixer::OpenDevice();
+    Network::Watch();
 }
 
 void Engine::Run() {
@@ -32,5 +38,7 @@ void Engine::Run() {
 
 void Engine::Stop() {
     Scene::Clear();
+    Background::Stop();
+    Mixer::CloseDevice();
     Screen::Close();
 }
