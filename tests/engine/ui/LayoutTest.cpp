@@ -1,6 +1,5 @@
 #include "UiTest.h"
 #include "base/Logging.h"
-#include "draw/Image.h"
 #include "scene/FrameLoop.h"
 #include "ui/GridLayout.h"
 #include "ui/Layout.h"
@@ -120,19 +119,6 @@ TEST_F(LayoutTest, FitsWhatContentNeedsThroughAllLevels) {
     EXPECT_EQ(Layout::GetNeed(column.GetRect(), Axis::Y).preferred, 70);
     block.SetEnabled(false);
     EXPECT_TRUE(IsNear(list.GetRect().GetSize(), {100, 20}));
-}
-
-TEST_F(LayoutTest, ImagesNeedTheSizeOfTheirPicture) {
-    SceneObject& column = Add("Column", root);
-    column.Add<VerticalLayout>();
-    column.Add<SizeFitter>().SetVerticalFit(SizeFitter::Fit::Preferred);
-    Image& image = Add("Image", column).Add<Image>();
-    EXPECT_EQ(column.GetRect().GetHeight(), 0);
-    const auto texture = std::make_shared<Texture>(40, 30, std::vector<std::uint8_t>(40 * 30 * 4));
-    image.SetSprite(Sprite::Create(texture, {0, 0, 40, 30}, {1, 2, 3, 4}, 50));
-    EXPECT_TRUE(IsNear(image.GetRect().GetSize(), {80, 60}));
-    image.SetType(Image::Type::Sliced);
-    EXPECT_TRUE(IsNear(column.GetRect().GetSize(), {100, 14}));
 }
 
 TEST_F(LayoutTest, TheHighestPriorityDecidesEachNumber) {

@@ -1,0 +1,50 @@
+#include "ui/Pointer.h"
+
+#include "scene/SceneObject.h"
+#include "ui/CanvasOrder.h"
+#include "ui/Graphic.h"
+#include "ui/PointerStream.h"
+#include "ui/RectTransform.h"
+
+namespace {
+
+int dragThreshold = 10;
+
+using Report = PointerStream::Report;
+
+bool IsHit(const DrawnGraphic& drawn, Vec2 position) {
+    return drawn.isBlocking && drawn.graphic->IsHit() && drawn.clip.Contains(position) &&
+           drawn.graphic->GetRect().Contains(position);
+}
+
+}  // namespace
+
+Vec2 Pointer::GetPosition() { return PointerStream::Get().GetPosition(); }
+bool Pointer::IsDown() { return PointerStream::Get().IsDown(); }
+bool Pointer::IsPressedNow() { return PointerStream::Get().IsPressedNow(); }
+bool Pointer::IsReleasedNow() { return PointerStream::Get().IsReleasedNow(); }
+int Pointer::GetFingerCount() { return PointerStream::Get().GetFingerCount(); }
+
+int Pointer::GetDragThreshold() { return dragThreshold; }
+void Pointer::SetDragThreshold(int pixels) { dragThreshold = pixels; }
+
+std::vector<SceneObject*> Pointer::FindHits(Vec2 position) {
+    const auto& order = CanvasOrder::Get();
+    std::vector<SceneObject*> hits;
+    for (auto drawn = order.rbegin(); drawn != order.rend(); ++drawn) {
+        if (IsHit(*drawn, position)) hits.push_back(&drawn->graphic->GetObject());
+    }
+    return hits;
+}
+
+void Pointer::Press(Vec2 position, int finger) {
+    PointerStream::Get().Add({Report::Kind::Press, finger, position});
+}
+void Pointer::Move(Vec2 position, int finger) {
+    PointerStream::Get().Add({Report::Kind::Move, finger, position});
+}
+void Pointer::Release(int finger) { PointerStream::Get().Add({Report::Kind::Release, finger}); }
+void Pointer::Scroll(Vec2 position, float steps) {
+    PointerStream::Get().Add({Report::Kind::Scroll, mouse, position, steps});
+}
+void Pointer::Cancel() { PointerStream::Get().Add({Report::Kind::Cancel}); }

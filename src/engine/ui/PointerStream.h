@@ -1,0 +1,73 @@
+#pragma once
+
+#include <deque>
+#include <set>
+#include <vector>
+
+#include "base/Ref.h"
+#include "ui/Pointer.h"
+#include "ui/PointerEvents.h"
+
+// Turns what the window reports into the events of the one pointer.
+class PointerStream {
+public:
+    struct Report {
+        enum class Kind { Press, Move, Release, Scroll, Cancel };
+        Kind kind = Kind::Move;
+        int finger = Pointer::mouse;
+        Vec2 position;
+        float steps = 0;
+    };
+
+    static PointerStream& Get();
+
+    void Add(const Report& report);
+    void Step();  // the pointer's part of a frame
+
+    Vec2 GetPosition() const { return mPosition; }
+    bool IsDown() const { return mIsDown; }
+    bool IsPressedNow() const { return mIsPressedNow; }
+    bool IsReleasedNow() const { return mIsReleasedNow; }
+    int GetFingerCount() const { return static_cast<int>(mFingers.size()); }
+
+private:
+    // An object and all above it, as the pointer met them, innermost first.
+    using Path = std::vector<Ref<SceneObject>>;
+
+    PointerStream();
+
+    static Path FindPath(Vec2 position);
+    template <class Handler>
+    static Ref<SceneObject> FindOn(const Path& path);
+
+    bool IsPointer(const Report& report) const;
+    void Handle(const Report& report);
+    void Press(const Report& report);
+    void Move(Vec2 position);
+    void BeginDrag();
+    void Release(bool isClick);
+    void Scroll(const Report& report) const;
+    void FollowPointer();
+    PointerEvent Describe() const;
+
+    std::deque<Report> mReports;
+    std::set<int> mFingers;
+
+    int mFinger = Pointer::mouse;  // that is the pointer now, or was the last one
+    Vec2 mPosition;
+    Vec2 mDelta;
+    bool mIsOnScreen = false;
+    bool mIsLifted = false;  // and leaves the screen with the next frame
+    bool mIsDown = false;
+    bool mIsPressedNow = false;
+    bool mIsReleasedNow = false;
+    Path mEntered;
+
+    // Of the present press
+    Vec2 mPressPosition;
+    Path mPressPath;
+    Ref<SceneObject> mPressed;
+    Ref<SceneObject> mClicked;  // that gets the click, unless another object takes the drag
+    Ref<SceneObject> mDragged;
+    bool mHasMoved = false;  // past the threshold
+};

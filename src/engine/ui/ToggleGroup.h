@@ -1,0 +1,28 @@
+#pragma once
+
+#include "scene/Component.h"
+
+class Toggle;
+
+// Of its toggles one at most is on.
+class ToggleGroup : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    // Whether a tap switches off the toggle that is on.
+    bool CanAllBeOff() const { return mCanAllBeOff; }
+    void SetAllOff();
+
+    std::vector<Toggle*> GetToggles() const;  // in the order in which they joined
+    Toggle* GetOn() const;
+
+private:
+    friend class Toggle;
+
+    void Add(Toggle& toggle);
+    void Remove(Toggle& toggle);
+    void SwitchOthersOff(const Toggle& toggle, bool notifies);
+
+    bool mCanAllBeOff = false;
+    std::vector<Ref<Toggle>> mToggles;
+};

@@ -1,0 +1,88 @@
+#include "TouchTest.h"
+
+#include "ui/ScrollView.h"
+
+namespace {
+
+// A view of 200 by 200 on content that is as wide and 1000 high.
+class ScrollViewTest : public TouchTest {
+protected:
+    ScrollViewTest() {
+        RectTransform& rect = content.GetRect();
+        rect.SetAnchors({0, 1}, {0, 1});
+        rect.SetPivot({0, 1});
+        rect.SetAnchoredPosition({});
+        view.SetContent(&rect);
+        view.isHorizontal = false;
+        Frames();
+    }
+
+    float GetTop() const { return content.GetRect().GetAnchoredPosition().y; }
+
+    SceneObject& window = AddPlate("window", root, {0, 0, 200, 200});
+    SceneObject& content = AddPlate("content", window, {0, 0, 200, 1000});
+    ScrollView& view = window.Add<ScrollView>();
+};
+
+}  // namespace
+
+TEST_F(ScrollViewTest, PositionRunsFromBottomToTop) {
+    EXPECT_EQ(view.GetNormalizedPosition(), (Vec2{0, 1}));
+    view.SetVerticalPosition(0.25f);
+    EXPECT_FLOAT_EQ(GetTop(), 600);
+    EXPECT_FLOAT_EQ(view.GetVerticalPosition(), 0.25f);
+    content.GetRect().SetSizeDelta({200, 150});
+    EXPECT_EQ(view.GetNormalizedPosition(), (Vec2{0, 1}));
+}
+
+TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlides) {
+    std::vector<float> heard;
+    view.onValueChanged.Add(view, [&](Vec2 position) { heard.push_back(position.y); });
+    Press({50, 20});
+    Move({50, 40});
+    for (float y = 50; y <= 100; y += 10) Move({50, y});
+    EXPECT_FLOAT_EQ(GetTop(), 60);
+    Release();
+    const float atRelease = GetTop();
+    Frames(10);
+    EXPECT_GT(GetTop(), atRelease + 50);
+    Press({50, 50});  // a touch stops it
+    const float caught = GetTop();
+    Frames(5);
+    EXPECT_EQ(GetTop(), caught);
+    EXPECT_TRUE(std::is_sorted(heard.rbegin(), heard.rend()));
+    EXPECT_FLOAT_EQ(heard.back(), view.GetVerticalPosition());
+}
+
+TEST_F(ScrollViewTest, EdgesHoldItBack) {
+    const auto pullDown = [&] {
+        Press({50, 20});
+        Move({50, 40});
+        Move({50, 140});
+        Move({50, 20});
+        Move({50, -60});
+        const float pulled = GetTop();
+        Release();
+        Frames(30);
+        return pulled;
+    };
+    const float pulled = pullDown();
+    EXPECT_LT(pulled, -20);
+    EXPECT_GT(pulled, -100);  // it follows less than the finger moves
+    EXPECT_NEAR(GetTop(), 0, 0.01f);
+    view.movement = ScrollView::Movement::Clamped;
+    EXPECT_NEAR(pullDown(), 0, 0.01f);
+}
+
+TEST_F(ScrollViewTest, DragAcrossItsDirectionGoesToTheViewAround) {
+    ScrollView& outer = root.Add<ScrollView>();
+    outer.SetContent(&window.GetRect());
+    window.GetRect().SetSizeDelta({4000, 200});
+    content.GetRect().SetSizeDelta({4000, 1000});
+    Press({150, 100});
+    Move({130, 100});
+    Move({100, 50});
+    EXPECT_EQ(GetTop(), 0);
+    EXPECT_FLOAT_EQ(window.GetRect().GetAnchoredPosition().x, -30);
+    Release();
+}
