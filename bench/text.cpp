@@ -1,6 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "text/TextLayout.h"
+#include "scene/FrameLoop.h"
+#include "scene/Scene.h"
+#include "scene/SceneObject.h"
+#include "text/Text.h"
+#include "ui/Canvas.h"
 
 namespace {
 
@@ -21,6 +25,20 @@ BENCHMARK_CAPTURE(LayOut, english, "The little fox <b>looked</b> up at the moon.
                   false);
 BENCHMARK_CAPTURE(LayOut, best_fit, "The little fox looked up at the moon. “Why do you follow me?” ", true);
 BENCHMARK_CAPTURE(LayOut, chinese, "小狐狸抬头看着月亮。“你为什么跟着我？”她问。", false);
+
+// A full screen on which nothing changes.
+void RunFrame(benchmark::State& state) {
+    SceneObject& screen = SceneObject::Create("Screen");
+    screen.Add<Canvas>();
+    SceneObject* parent = &screen;
+    for (int i = 0; i < 300; ++i) {
+        if (i % 30 == 0) parent = &SceneObject::Create("Panel", parent);
+        SceneObject::Create("Label", parent).Add<Text>().SetText("The little fox looked up at the moon.");
+    }
+    for (auto _ : state) FrameLoop::RunFrame(1.0f / 30);
+    Scene::Clear();
+}
+BENCHMARK(RunFrame);
 
 }  // namespace
 

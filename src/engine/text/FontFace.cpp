@@ -100,7 +100,15 @@ std::vector<FontFace::Glyph> FontFace::Shape(std::u16string_view text) const {
     return glyphs;
 }
 
+std::pair<float, float> FontFace::GetInk(std::uint32_t glyph) const {
+    hb_glyph_extents_t extents{};
+    hb_font_get_glyph_extents(mFont, glyph, &extents);
+    return {static_cast<float>(extents.x_bearing) / mUnits,
+            static_cast<float>(extents.x_bearing + extents.width) / mUnits};
+}
+
 GlyphBitmap FontFace::Draw(std::uint32_t glyph, float size, float shift) const {
+    if (!(size > 0)) return {};  // FreeType would take the smallest size that it knows
     if (FT_Set_Char_Size(mFace, 0, std::lround(size * 64), 72, 72) != 0) return {};
     if (FT_Load_Glyph(mFace, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
 

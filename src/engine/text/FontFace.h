@@ -50,6 +50,9 @@ public:
     // From left to right, whatever the script.
     std::vector<Glyph> Shape(std::u16string_view text) const;
 
+    // Where a glyph's ink begins and ends, from its origin.
+    std::pair<float, float> GetInk(std::uint32_t glyph) const;
+
     // At `size` pixels, moved right by a part of a pixel.
     GlyphBitmap Draw(std::uint32_t glyph, float size, float shift) const;
 

@@ -83,29 +83,29 @@ float TextFlow::Lines::GetWidth() const {
     return width;
 }
 
-TextFlow::TextFlow(MarkedText text, Font& font, bool isBold, bool isItalic)
-    : mText(std::move(text)), mFont(font), mIsBold(isBold), mIsItalic(isItalic) {
+TextFlow::TextFlow(MarkedText text, Font& font, bool isBold, bool isItalic) : mText(std::move(text)) {
+    auto span = mText.spans.begin();
+    const auto add = [&](std::size_t start, std::size_t end, bool isBlank) {
+        while (start < end) {
+            while (span->end <= start) ++span;
+            const TextLook& look = span->look;
+            const std::size_t next = std::min(end, span->end);
+            const auto part = std::u16string_view(mText.text).substr(start, next - start);
+            mPieces.push_back(
+                {start, font.Shape(part, isBold || look.isBold, isItalic || look.isItalic), &look, isBlank});
+            start = next;
+        }
+    };
+
     std::size_t start = 0;
     for (const LineBreak& lineBreak : FindLineBreaks(mText.text)) {
         std::size_t blanks = lineBreak.place;
         while (blanks > start && IsBlank(mText.text[blanks - 1])) --blanks;
-        AddPieces(start, blanks, false);
-        AddPieces(blanks, lineBreak.place, true);
+        add(start, blanks, false);
+        add(blanks, lineBreak.place, true);
         mPieces.back().isLast = true;
         mPieces.back().endsLine = lineBreak.isForced;
         start = lineBreak.place;
-    }
-}
-
-void TextFlow::AddPieces(std::size_t start, std::size_t end, bool isBlank) {
-    while (start < end) {
-        while (mText.spans[mSpan].end <= start) ++mSpan;
-        const auto& [spanEnd, look] = mText.spans[mSpan];
-        const std::size_t next = std::min(end, spanEnd);
-        const auto part = std::u16string_view(mText.text).substr(start, next - start);
-        mPieces.push_back(
-            {start, mFont.Shape(part, mIsBold || look.isBold, mIsItalic || look.isItalic), &look, isBlank});
-        start = next;
     }
 }
 

@@ -43,12 +43,6 @@ public:
     Lines Wrap(float fontSize, float width) const;
 
 private:
-    void AddPieces(std::size_t start, std::size_t end, bool isBlank);
-
     MarkedText mText;
-    Font& mFont;
-    bool mIsBold = false;
-    bool mIsItalic = false;
     std::vector<Piece> mPieces;
-    std::size_t mSpan = 0;  // of the next piece
 };

@@ -1,6 +1,9 @@
 #include "text/TextLayout.h"
 
+#include <span>
+
 #include "base/Utf16.h"
+#include "text/FontFace.h"
 #include "text/TextFlow.h"
 
 namespace {
@@ -23,7 +26,7 @@ public:
         return {mFlow.Wrap(size, kEndless).GetWidth(), GetHeight(Wrap(size, width).lines)};
     }
 
-    TextLayout Place(Rect rect) const;
+    TextLayout Place(Rect rect, float scale) const;
 
 private:
     static constexpr float kEndless = std::numeric_limits<float>::infinity();
@@ -63,14 +66,16 @@ private:
         return std::max(static_cast<float>(fitting), mStyle.minSize);
     }
 
+    // Moves the last line so that the ink of its glyphs, the first of which is given, is aligned.
+    void AlignByInk(TextLayout& layout, std::size_t firstGlyph, Rect rect, float alignX) const;
+
     const TextStyle& mStyle;
     const std::shared_ptr<Font> mFont;
     const std::u16string mSource;
     const TextFlow mFlow;
 };
 
-TextLayout Typesetter::Place(Rect rect) const {
-    const float scale = mStyle.pixelsPerUnit;
+TextLayout Typesetter::Place(Rect rect, float scale) const {
     TextLayout layout{.fontSize = ChooseSize(rect.Size()), .pixelsPerUnit = scale, .font = mFont};
     const std::vector<TextFlow::Line> lines = Wrap(layout.fontSize, rect.width).lines;
     layout.lines.reserve(lines.size());
@@ -82,7 +87,13 @@ TextLayout Typesetter::Place(Rect rect) const {
     float top = rect.Top() - (rect.height - GetHeight(lines)) * alignY;
     float x = 0;
     float baseline = 0;
+    std::size_t firstGlyph = 0;
+    auto endLine = [&] {
+        if (mStyle.isAlignedByInk) AlignByInk(layout, firstGlyph, rect, alignX);
+        firstGlyph = layout.glyphs.size();
+    };
     auto startLine = [&] {
+        if (!layout.lines.empty()) endLine();
         const TextFlow::Line& line = lines[layout.lines.size()];
         if (!layout.lines.empty()) top -= GetAdvance(lines[layout.lines.size() - 1]);
         x = rect.x + (rect.width - line.width) * alignX;
@@ -112,13 +123,33 @@ TextLayout Typesetter::Place(Rect rect) const {
     }
     if (layout.lines.size() < lines.size()) startLine();
     addMarkup(mSource.size() + 1);
+    endLine();
     return layout;
+}
+
+void Typesetter::AlignByInk(TextLayout& layout, std::size_t firstGlyph, Rect rect, float alignX) const {
+    const std::span glyphs = std::span(layout.glyphs).subspan(firstGlyph);
+    float left = kEndless;
+    float right = -kEndless;
+    for (const TextLayout::Glyph& glyph : glyphs) {
+        const auto [start, end] = glyph.face->GetInk(glyph.id);
+        if (start == end) continue;
+        left = std::min(left, glyph.origin.x + start * glyph.size);
+        right = std::max(right, glyph.origin.x + end * glyph.size);
+    }
+    if (right < left) return;
+
+    const float scale = layout.pixelsPerUnit;
+    const float shift = rect.x * scale + (rect.width * scale - (right - left)) * alignX - left;
+    for (TextLayout::Glyph& glyph : glyphs) glyph.origin.x += shift;
+    const auto first = static_cast<std::size_t>(layout.lines.back().firstCharacter);
+    for (TextCharacter& character : std::span(layout.characters).subspan(first)) character.cursorX += shift;
 }
 
 }  // namespace
 
-TextLayout TextLayout::Create(std::string_view text, const TextStyle& style, Rect rect) {
-    return Typesetter(text, style).Place(rect);
+TextLayout TextLayout::Create(std::string_view text, const TextStyle& style, Rect rect, float pixelsPerUnit) {
+    return Typesetter(text, style).Place(rect, pixelsPerUnit);
 }
 
 Vec2 TextLayout::Measure(std::string_view text, const TextStyle& style, float width) {

@@ -20,13 +20,14 @@ struct TextStyle {
     bool isBold = false;
     bool isItalic = false;
     Align align = Align::UpperLeft;
+    bool isAlignedByInk =
+        false;               // left and right by what is seen of the letters, without the space around them
     float lineSpacing = 1;   // from line to line, in heights of a line; 0 is read as 1
     bool hasMarkup = true;   // <b>, <i>, <size=N>, <color=#RRGGBB or name>; unknown tags stay as text
     bool isWrapped = true;   // at the rectangle's width
     bool isBestFit = false;  // the largest whole size from `minSize` to `maxSize` at which the text fits
     float minSize = 10;
     float maxSize = 40;
-    float pixelsPerUnit = 1;  // device pixels for one unit
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -61,7 +62,8 @@ struct TextLayout {
     float pixelsPerUnit = 1;
     std::shared_ptr<Font> font;
 
-    static TextLayout Create(std::string_view text, const TextStyle& style, Rect rect);
+    static TextLayout Create(std::string_view text, const TextStyle& style, Rect rect,
+                             float pixelsPerUnit = 1);
     // What the text takes, in units: its width when only forced breaks end a line, its height when wrapped at
     // `width`.
     static Vec2 Measure(std::string_view text, const TextStyle& style, float width);
@@ -69,7 +71,13 @@ struct TextLayout {
     // The line that a character stands on.
     std::size_t FindLine(int character) const;
 
-    // Adds the glyphs in units. `pivot` is where the rectangle's pivot stands on the screen: letters are only
-    // sharp when they are drawn pixel by pixel.
-    void AddTo(Mesh& mesh, Color color, Vec2 pivot = {}) const;
+    // How the rectangle stands on the screen: letters are only sharp when they are drawn pixel by pixel.
+    struct Place {
+        float scale = 1;  // pixels for one unit
+        Vec2 pivot;       // in pixels
+
+        bool operator==(const Place&) const = default;
+    };
+    // Adds the glyphs, in units.
+    void AddTo(Mesh& mesh, Color color, const Place& place) const;
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Utf16.h"
+#include "draw/Mesh.h"
 #include "text/Font.h"
 
 namespace {
@@ -106,13 +107,27 @@ TEST(TextLayout, AlignsInNineWaysAroundThePivot) {
     const Vec2 size = TextLayout::Measure("fox", {}, kEnough);
     const Rect rect{-100, -300, 400, 600};
     for (int i = 0; i < 9; ++i) {
-        const auto layout =
-            TextLayout::Create("fox  ", {.align = static_cast<Align>(i), .pixelsPerUnit = 2}, rect);
+        const auto layout = TextLayout::Create("fox  ", {.align = static_cast<Align>(i)}, rect, 2);
         const float x = rect.x + (rect.width - size.x) * static_cast<float>(i % 3) / 2;
         const float top = rect.Top() - (rect.height - size.y) * static_cast<float>(i / 3) / 2;
         EXPECT_NEAR(layout.characters[0].cursorX, x * 2, 0.01f) << i;
         EXPECT_NEAR(layout.lines[0].top, top * 2, 0.01f) << i;
         EXPECT_NEAR(layout.lines[0].height, size.y * 2, 0.01f) << i;
+    }
+}
+
+TEST(TextLayout, AlignsByWhatIsSeen) {
+    const Rect rect{0, 0, 400, 300};
+    for (const Align align : {Align::UpperLeft, Align::UpperCenter, Align::UpperRight}) {
+        const auto layout =
+            TextLayout::Create("I\nfox", {.size = 200, .align = align, .isAlignedByInk = true}, rect);
+        Mesh mesh;
+        layout.AddTo(mesh, {}, {});
+        const float left = mesh.vertices.at(0).position.x;
+        const float right = mesh.vertices.at(2).position.x;
+        const float expected = (rect.width - (right - left)) * static_cast<float>(align) / 2;
+        EXPECT_NEAR(left, expected, 1.5f);
+        EXPECT_NEAR(layout.characters[0].cursorX, left, 30);
     }
 }
 
@@ -136,6 +151,23 @@ TEST(TextLayout, ChoosesTheLargestSizeThatFits) {
     EXPECT_EQ(TextLayout::Create("a", style, rect).fontSize, 60.5f);
     EXPECT_EQ(LinesOf("hippopotamus", 200, style).size(), 1u);
     EXPECT_EQ(TextLayout::Create(text, style, {0, 0, 5, 5}).fontSize, 10);
+}
+
+TEST(TextLayout, TakesWhateverABookSays) {
+    const std::string texts[] = {std::string(20000, 'x'), "\xFF\xC0 \xED\xA0\x80", std::string("a\0b", 3),
+                                 "\u0301\u200D"};
+    for (const std::string& text : texts) {
+        for (const float size : {-5.0f, 0.0f, 0.01f, 40.0f, 1e6f}) {
+            for (const float width : {-100.0f, 0.0f, 300.0f}) {
+                const auto layout =
+                    TextLayout::Create(text, {.size = size, .lineSpacing = -1}, {0, 0, width, width});
+                EXPECT_EQ(layout.characters.size(), ToUtf16(text).size() + 1);
+                Mesh mesh;
+                layout.AddTo(mesh, {}, {});
+                EXPECT_TRUE(size > 0 || mesh.IsEmpty());
+            }
+        }
+    }
 }
 
 TEST(TextLayout, FindsTheLineOfACharacter) {

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+
+#include "text/TextLayout.h"
+#include "ui/Graphic.h"
+#include "ui/LayoutContent.h"
+
+// Shows a text in its object's rectangle.
+class Text : public Graphic, public ILayoutContent {
+public:
+    // In the frame's layout step, when the text was laid out anew since the last one.
+    Event<> onLaidOut;
+
+    void Describe(Fields& fields) override;
+
+    const std::string& GetText() const { return mContent.text; }
+    void SetText(std::string text) { Set(mContent.text, std::move(text)); }
+
+    const TextStyle& GetStyle() const { return mContent.style; }
+    void SetStyle(const TextStyle& style) { Set(mContent.style, style); }
+    void SetFont(std::shared_ptr<Font> font) { Set(mContent.style.font, std::move(font)); }
+    void SetSize(float size) { Set(mContent.style.size, size); }
+    void SetBold(bool isBold) { Set(mContent.style.isBold, isBold); }
+    void SetItalic(bool isItalic) { Set(mContent.style.isItalic, isItalic); }
+    void SetAlign(Align align) { Set(mContent.style.align, align); }
+    void SetAlignedByInk(bool isAligned) { Set(mContent.style.isAlignedByInk, isAligned); }
+    void SetLineSpacing(float factor) { Set(mContent.style.lineSpacing, factor); }
+
+    // How the text stands now, hidden or not. Cheap when nothing has changed.
+    const TextLayout& GetLayout() const;
+    float GetFontSize() const { return GetLayout().fontSize; }  // the chosen one for best fit
+
+    LayoutNeed GetNeededWidth() override;
+    LayoutNeed GetNeededHeight(float width) override;
+
+protected:
+    void FillMesh(Mesh& mesh) override;
+    void OnFieldsSet() override { OnChanged(); }
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class RunningTexts;
+
+    struct Content {
+        std::string text;
+        TextStyle style;
+        bool operator==(const Content&) const = default;
+    };
+
+    template <class T>
+    void Set(T& field, T value) {
+        if (field == value) return;
+        field = std::move(value);
+        OnChanged();
+    }
+    void OnChanged();
+    void Update();  // in the frame's layout step
+    float FindPixelsPerUnit() const;
+    TextLayout::Place FindPlace() const;
+
+    Content mContent;
+
+    mutable TextLayout mLayout;
+    mutable Content mLaidOut;  // what `mLayout` was made from
+    mutable Rect mLaidOutIn;
+    mutable bool mIsTold = false;
+
+    // For layouts, which ask more often than things change.
+    Content mMeasured;
+    std::optional<float> mNeededWidth;
+    std::optional<std::pair<float, float>> mNeededHeight;  // with the width that it is for
+
+    TextLayout::Place mPlace;  // in the last frame
+    TextLayout::Place mDrawnAt;
+    bool mIsResting = false;
+};

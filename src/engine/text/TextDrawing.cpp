@@ -1,0 +1,26 @@
+#include "draw/Mesh.h"
+#include "text/GlyphAtlas.h"
+#include "text/TextLayout.h"
+
+void TextLayout::AddTo(Mesh& mesh, Color color, const Place& place) const {
+    const float toScreen = place.scale / pixelsPerUnit;
+    const float unit = 1 / place.scale;
+    for (const Glyph& glyph : glyphs) {
+        Color own = glyph.color.value_or(color);
+        if (glyph.color) own.a *= color.a;
+
+        const Vec2 origin = glyph.origin * toScreen + place.pivot;
+        const float steps = std::floor(origin.x * GlyphAtlas::kSteps + 0.5f);
+        const float pixel = std::floor(steps / GlyphAtlas::kSteps);
+        const int step = static_cast<int>(steps - pixel * GlyphAtlas::kSteps);
+        const GlyphAtlas::Picture& picture =
+            GlyphAtlas::Get().Find(*glyph.face, glyph.id, glyph.size * toScreen, step);
+        if (!picture.page) continue;
+
+        const Vec2 corner = Vec2{pixel, std::floor(origin.y + 0.5f)} + picture.place.Position() - place.pivot;
+        mesh.SetTexture(picture.page->texture);
+        mesh.AddQuad(
+            {corner.x * unit, corner.y * unit, picture.place.width * unit, picture.place.height * unit}, own,
+            picture.uv);
+    }
+}
