@@ -17,3 +17,6 @@ int main(int argc, char** argv) {
     std::filesystem::remove_all(folder);
     return result;
 }
+
+// What the graphics driver keeps for itself.
+extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so"; }

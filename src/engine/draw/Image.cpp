@@ -35,6 +35,10 @@ void Image::Describe(Fields& fields) {
 void Image::SetSprite(std::shared_ptr<Sprite> sprite) { Set(mSprite, std::move(sprite)); }
 void Image::SetType(Type type) { Set(mType, type); }
 void Image::SetPreservingAspect(bool isPreserving) { Set(mIsPreservingAspect, isPreserving); }
+void Image::SetFill(Fill fill, bool isReversed) {
+    Set(mFill, fill);
+    Set(mIsFillReversed, isReversed);
+}
 void Image::SetFillAmount(float amount) { Set(mFillAmount, amount); }
 void Image::SetPixelsPerUnitFactor(float factor) { Set(mPixelsPerUnitFactor, factor); }
 void Image::SetRadius(float radius) { Set(mRadius, radius); }

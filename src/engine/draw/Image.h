@@ -23,6 +23,8 @@ public:
     void SetType(Type type);
     bool IsPreservingAspect() const { return mIsPreservingAspect; }
     void SetPreservingAspect(bool isPreserving);
+    Fill GetFill() const { return mFill; }
+    void SetFill(Fill fill, bool isReversed = false);
     float GetFillAmount() const { return mFillAmount; }  // from 0 to 1
     void SetFillAmount(float amount);
     // Above 1, border and tiles are that much smaller.

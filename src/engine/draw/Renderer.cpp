@@ -50,6 +50,7 @@ Renderer::Renderer(SDL_Window* window, bool isHidden) : mIsHidden(isHidden) {
 
 Renderer::~Renderer() {
     TextureUpload::FreeAll();
+    FreeTarget();
     SDL_DestroyRenderer(mRenderer);
 }
 
@@ -57,9 +58,14 @@ void Renderer::Resize(Vec2 size) {
     if (size == mSize) return;
     mSize = size;
     if (!mIsHidden) return;
-    if (mTarget) SDL_DestroyTexture(mTarget);
+    FreeTarget();
     mTarget = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, int(size.x), int(size.y));
     SDL_SetRenderTarget(mRenderer, mTarget);
+}
+
+void Renderer::FreeTarget() {
+    SDL_SetRenderTarget(mRenderer, nullptr);
+    if (mTarget) SDL_DestroyTexture(std::exchange(mTarget, nullptr));
 }
 
 void Renderer::Begin(Vec2 size) {

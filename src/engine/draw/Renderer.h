@@ -26,6 +26,7 @@ public:
 
 private:
     void Resize(Vec2 size);
+    void FreeTarget();
     void UseTexture(SDL_Texture* texture);
     void UseClip(Rect clip);
     void AddTriangles(const Mesh& mesh, std::size_t first, std::size_t end, const Affine& toScreen, float alpha);

@@ -42,6 +42,18 @@ void Show() {
     if (std::exchange(screen.isDrawn, false)) screen.renderer->Show();
 }
 
+// Done once, since loading the driver takes longer than all the rest.
+void StartDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    }
+    // What the renderer will ask for: with any other window, it would load a second driver.
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_LoadLibrary(nullptr);
+}
+
 const FrameLoop::Registration drawing(FrameStep::Draw, DrawChanges);
 const FrameLoop::Registration showing(FrameStep::Show, Show);
 
@@ -50,9 +62,7 @@ const FrameLoop::Registration showing(FrameStep::Show, Show);
 void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
-    }
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay();
     // Without a display all is drawn into a picture, and the window is as small as can be.
     const int width = isHidden ? 16 : int(size.x);
     const int height = isHidden ? 16 : int(size.y);
@@ -69,7 +79,6 @@ void Screen::Close() {
     if (!screen.window) return;
     screen.renderer.reset();
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 bool Screen::IsOpen() { return screen.renderer != nullptr; }
