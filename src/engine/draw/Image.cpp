@@ -1,6 +1,7 @@
 #include "draw/Image.h"
 
 #include "scene/ComponentType.h"
+#include "ui/Layout.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(Image);
@@ -42,6 +43,20 @@ void Image::SetFill(Fill fill, bool isReversed) {
 void Image::SetFillAmount(float amount) { Set(mFillAmount, amount); }
 void Image::SetPixelsPerUnitFactor(float factor) { Set(mPixelsPerUnitFactor, factor); }
 void Image::SetRadius(float radius) { Set(mRadius, radius); }
+
+void Image::OnChanged() {
+    SetDirty();
+    const Vec2 size = FindNeededSize();
+    if (std::exchange(mNeededSize, size) != size) Layout::SetDirty(GetRect());
+}
+
+Vec2 Image::FindNeededSize() const {
+    if (!mSprite || mSprite->pixelsPerUnit <= 0) return {-1, -1};
+    const Margins& border = mSprite->border;
+    const bool isFramed = mType == Type::Sliced || mType == Type::Tiled;
+    const Vec2 frame{border.left + border.right, border.top + border.bottom};
+    return (isFramed ? frame : mSprite->rect.Size()) * (100 / mSprite->pixelsPerUnit);
+}
 
 Rect Image::GetPlace() const {
     const Rect rect = GetRect().GetLocalRect();

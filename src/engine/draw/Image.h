@@ -3,9 +3,10 @@
 #include "draw/Patch.h"
 #include "draw/Sprite.h"
 #include "ui/Graphic.h"
+#include "ui/LayoutContent.h"
 
 // Shows a sprite in its object's rectangle, tinted by its colour; without one, the rectangle in that colour.
-class Image : public Graphic {
+class Image : public Graphic, public ILayoutContent {
 public:
     enum class Type {
         Simple,  // stretched
@@ -34,16 +35,23 @@ public:
     float GetRadius() const { return mRadius; }
     void SetRadius(float radius);
 
+    // The sprite's own size, or that of its border when the middle is stretched or repeated.
+    LayoutNeed GetNeededWidth() override { return {.preferred = FindNeededSize().x}; }
+    LayoutNeed GetNeededHeight(float) override { return {.preferred = FindNeededSize().y}; }
+
 protected:
     void FillMesh(Mesh& mesh) override;
+    void OnFieldsSet() override { OnChanged(); }
 
 private:
     template <class T>
     void Set(T& field, T value) {
         if (field == value) return;
         field = std::move(value);
-        SetDirty();
+        OnChanged();
     }
+    void OnChanged();
+    Vec2 FindNeededSize() const;
     Rect GetPlace() const;
     void AddFilled(Mesh& mesh, Patch patch) const;
     void AddSliced(Mesh& mesh, const Patch& patch) const;
@@ -56,6 +64,7 @@ private:
     float mFillAmount = 1;
     float mPixelsPerUnitFactor = 1;
     float mRadius = 0;
+    Vec2 mNeededSize;  // that layouts know of
 };
 
 template <>
