@@ -12,11 +12,7 @@ void ComponentFrames::Run() {
         if (version == ObjectTree::GetVersion()) return false;
         version = ObjectTree::GetVersion();
         stepping.clear();
-        for (Component* component : ObjectTree::GetTop().GetAllBelow<Component>()) {
-            if (component->IsRunning() && (component->mHasFrames || !component->mIsStarted)) {
-                stepping.emplace_back(component);
-            }
-        }
+        Collect(ObjectTree::GetTop(), stepping);
         return true;
     };
 
@@ -36,4 +32,15 @@ void ComponentFrames::Run() {
         if (!component || !component->IsRunning() || !component->mIsStarted || !component->mHasFrames) continue;
         CallGuarded(*component, [&] { component->OnFrame(); });
     }
+}
+
+// Hidden screens, most of a large program, are left out as a whole.
+void ComponentFrames::Collect(const SceneObject& object, std::vector<Ref<Component>>& stepping) {
+    if (!object.IsActiveInTree()) return;
+    for (Component* component : object.GetComponents()) {
+        if (component->mIsRunning && (component->mHasFrames || !component->mIsStarted)) {
+            stepping.emplace_back(component);
+        }
+    }
+    for (std::size_t i = 0; i < object.GetChildCount(); ++i) Collect(object.GetChild(i), stepping);
 }
