@@ -95,6 +95,16 @@ TEST_F(TextTest, GivesItsObjectTheSizeOfItsContent) {
     }
 }
 
+TEST_F(TextTest, IsDrawnOnceWhileNothingChanges) {
+    canvas.SetScaleFactor(0.703125f);
+    text.GetRect().SetAnchoredPosition({31.7f, -12.3f});
+    RunFrame();
+    text.GetMesh();
+    Canvas::TakeDirty();
+    RunFrame();
+    EXPECT_FALSE(Canvas::TakeDirty());
+}
+
 TEST_F(TextTest, IsDrawnSharpAgainOnceItRests) {
     RunFrame();
     text.GetMesh();
