@@ -8,6 +8,7 @@
 #include "Engine.h"
 #include "base/Clock.h"
 #include "base/Numbers.h"
+#include "driver/ComponentList.h"
 #include "driver/Driver.h"
 
 // Runs the program without a display, from a script.
@@ -15,6 +16,7 @@ namespace {
 
 constexpr const char* usage =
     "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] SCRIPT\n"
+    "       tools/drive --components > docs/components.md\n"
     "SCRIPT is a file of commands, one a line, or - for standard input.\n";
 
 struct Options {
@@ -74,7 +76,12 @@ std::string CreateFolder() {
 }  // namespace
 
 int main(int argc, char** argv) {
-    const auto options = Read({argv + 1, argv + argc});
+    const std::vector<std::string> words(argv + 1, argv + argc);
+    if (words == std::vector<std::string>{"--components"}) {
+        std::cout << ListComponents();
+        return 0;
+    }
+    const auto options = Read(words);
     if (!options) {
         std::cerr << usage;
         return 2;

@@ -45,11 +45,11 @@ std::string ListMembers(const ComponentType& type) {
 }  // namespace
 
 std::string ListComponents() {
-    std::string text =
-        "# Components\n\n"
-        "What scene files can put on objects. `tools/list-components` writes this page from the code. Every "
-        "component has\n"
-        "the field `enabled` and the operation `SetEnabled` too.\n";
+    std::string text = R"(# Components
+
+What scene files can put on objects. `tools/drive --components > docs/components.md` writes this page from the code.
+Every component has the field `enabled` and the operation `SetEnabled` too.
+)";
     for (const ComponentType* type : ComponentType::GetAll()) text += ListMembers(*type);
     return text;
 }
