@@ -2,10 +2,36 @@
 
 #include <string>
 
+#include "base/FieldType.h"
+
 class SceneObject;
 
 // The keys that mean something by themselves; all others only type text.
-enum class Key { Back, Enter, Tab, Shift, Control, Backspace, Delete, Left, Right, Up, Down, Home, End, A, C, V, X };
+enum class Key {
+    Back,
+    Enter,
+    Tab,
+    Shift,
+    Control,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    A,
+    C,
+    V,
+    X
+};
+template <>
+struct EnumNames<Key> {
+    static constexpr std::array names{"Back",   "Enter", "Tab",   "Shift", "Control", "Backspace",
+                                      "Delete", "Left",  "Right", "Up",    "Down",    "Home",
+                                      "End",    "A",     "C",     "V",     "X"};
+};
 
 // Implemented by components. A key goes to every enabled handler on the nearest object, from the focused one
 // upwards, that has one.
@@ -30,8 +56,8 @@ void SetFocus(SceneObject* object);
 bool IsDown(Key key);
 bool IsPressedNow(Key key);  // went down in this frame
 
-// What the window or the driver reports; told to handlers in the next frame's input step. `Back` is the back key
-// of a phone and Escape elsewhere.
+// What the window or the driver reports; told to handlers in the next frame's input step. `Back` is the back
+// key of a phone and Escape elsewhere.
 void Press(Key key);
 void Release(Key key);
 void Type(std::string text);

@@ -1,0 +1,60 @@
+#include <stdexcept>
+
+#include "device/Device.h"
+#include "driver/Command.h"
+#include "driver/Driver.h"
+#include "driver/Target.h"
+#include "ui/Pointer.h"
+
+// Pointer events, with the frames that a person takes for them.
+namespace {
+
+constexpr int pressFrames = 3;
+constexpr int moveFrames = 8;
+constexpr int settleFrames = 2;  // a release, and the exit that follows it
+
+void PressAt(Vec2 point) {
+    const Vec2 screen = Device::Get().screenSize;
+    if (!Rect{0, 0, screen.x, screen.y}.Contains(point))
+        throw std::invalid_argument("that is off the screen");
+    Pointer::Move(point);
+    Driver::RunFrames(1);
+    Pointer::Press(point);
+    Driver::RunFrames(pressFrames);
+}
+
+void MoveTo(Vec2 point) {
+    const Vec2 start = Pointer::GetPosition();
+    for (int i = 1; i <= moveFrames; ++i) {
+        Pointer::Move(start + (point - start) * (static_cast<float>(i) / moveFrames));
+        Driver::RunFrames(1);
+    }
+}
+
+void LiftUp() {
+    Pointer::Release();
+    Driver::RunFrames(settleFrames);
+}
+
+void Press(const Command::Words& words) { PressAt(FindPoint(words[0])); }
+void Move(const Command::Words& words) { MoveTo(FindPoint(words[0])); }
+void Release(const Command::Words&) { LiftUp(); }
+
+void Tap(const Command::Words& words) {
+    PressAt(FindPoint(words[0]));
+    LiftUp();
+}
+
+void Drag(const Command::Words& words) {
+    PressAt(FindPoint(words[0]));
+    MoveTo(FindPoint(words[1]));
+    LiftUp();
+}
+
+const Command tap("tap", "TARGET", Tap);
+const Command press("press", "TARGET", Press);
+const Command move("move", "TARGET", Move);
+const Command release("release", "", Release);
+const Command drag("drag", "TARGET TARGET", Drag);
+
+}  // namespace
