@@ -58,6 +58,13 @@ std::map<std::string, ElementReader, std::less<>>& GetReaders() {
     return readers;
 }
 
+// Without a size of its own, a stretched rectangle is as large as what it is stretched over.
+void CoverAnchors(RectTransform& rect) {
+    const Vec2 span = rect.GetAnchorMax() - rect.GetAnchorMin();
+    const Vec2 size = rect.GetSizeDelta();
+    rect.SetSizeDelta({span.x == 0 ? size.x : 0, span.y == 0 ? size.y : 0});
+}
+
 const Field* FindOperation(const FieldTable& table, std::string_view name) {
     const Field* field = table.Find(name);
     return field && field->IsOperation() ? field : nullptr;
@@ -145,6 +152,7 @@ void SceneBuilder::Fill(SceneObject& object, const XmlElement& element, bool isF
     for (const auto& [name, value] : element.GetAttributes()) {
         if (name != "template") SetObjectAttribute(object, name, value);
     }
+    if (!isFromTemplate && element.GetAttribute("size").empty()) CoverAnchors(object.GetRect());
     for (const XmlElement& child : element.GetChildren()) {
         try {
             FillChild(object, child, isFromTemplate);

@@ -52,6 +52,7 @@ TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
     EXPECT_EQ(bell.label, "mine");
     EXPECT_EQ(roots[0]->GetRect().GetAnchoredPosition(), (Vec2{5, -6}));
     EXPECT_EQ(roots[0]->GetRect().GetSizeDelta(), (Vec2{50, 60}));
+    EXPECT_EQ(roots[2]->GetRect().GetSizeDelta(), Vec2());
     EXPECT_EQ(bell.other->GetName(), "Listener");
     EXPECT_EQ(bell.other->others[0], &bell);
     EXPECT_EQ(roots[0]->FindChild("Clapper")->Get<Probe>()->speed, 0.5f);
