@@ -156,7 +156,7 @@ private:
 template <class T>
 class Optional : public OptionalType {
 public:
-    using Inner = std::remove_reference_t<decltype(*std::declval<T&>())>;
+    using Inner = std::remove_cvref_t<decltype(*std::declval<T&>())>;
 
     std::string GetName() const override { return GetInner().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
@@ -170,8 +170,9 @@ public:
         if constexpr (IsOptional<T>::value) {
             return &optional.emplace();
         } else {
-            optional = T(new Inner());
-            return &*optional;
+            auto* inner = new Inner();
+            optional.reset(inner);
+            return inner;
         }
     }
     void Reset(void* field) const override { static_cast<T*>(field)->reset(); }
@@ -180,7 +181,7 @@ public:
 template <class T>
 class Mixed : public MixedType {
 public:
-    using Base = typename T::element_type;
+    using Base = std::remove_const_t<typename T::element_type>;
 
     std::string GetName() const override { return GetInner().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
@@ -193,8 +194,10 @@ public:
         return RecordKinds<Base>::GetName(**static_cast<const T*>(field));
     }
     void* Emplace(void* field, std::string_view kind) const override {
-        T record = RecordKinds<Base>::Create(kind);
-        return record ? (*static_cast<T*>(field) = std::move(record)).get() : nullptr;
+        auto record = RecordKinds<Base>::Create(kind);
+        Base* created = record.get();
+        if (created) *static_cast<T*>(field) = std::move(record);
+        return created;
     }
 };
 
@@ -333,7 +336,7 @@ struct Pick<T> {
     using Type = Record<T>;
 };
 template <class T>
-concept IsMixed = IsPointer<T>::value && requires { RecordKinds<typename T::element_type>::member; };
+concept IsMixed = IsPointer<T>::value && requires { RecordKinds<std::remove_const_t<typename T::element_type>>::member; };
 
 template <class T>
     requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T> && !IsMixed<T>))

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "base/Fields.h"
+
+// Where the services are and what they want to be told, from assets/settings/service.xml.
+struct ServiceSettings {
+    // The REST service of each environment; every address ends with "/api/".
+    std::string stagingAddress;
+    std::string productionAddress;
+    std::string oldClassAddress;
+    std::string clientSecret;
+
+    std::string sideAddress;  // logs, ratings and maintenance; ends with "/"
+    std::string sideClientSecret;
+    std::string recommendationAddress;
+    std::string recommendationClientSecret;
+
+    std::string appleAddress;
+    std::string appleServiceId;
+    std::string appleRelayAddress;
+
+    std::string fileKey;  // of the local tables; 32 characters
+
+    void Describe(Fields& f);
+
+    static ServiceSettings& Get();
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "data_model/Record.h"
+
+// A queue of records that the program makes and the server gets.
+template <class T>
+class IDataSender {
+public:
+    virtual ~IDataSender() = default;
+
+    // Queues the record, and sends the queue at once unless told otherwise.
+    virtual void SendData(std::shared_ptr<T> data, bool requireSend = true) = 0;
+
+    // What the server has not taken yet, and what it took but doesn't count yet.
+    virtual Records<T> GetNotSent() const = 0;
+};
