@@ -43,4 +43,20 @@ void RunFrameWithClips(benchmark::State& state) {
 }
 BENCHMARK(RunFrameWithClips)->Arg(0)->Arg(20)->Arg(300)->Unit(benchmark::kMicrosecond);
 
+// The same with animators that rest in a state, as on a screen full of buttons.
+void RunFrameWithAnimators(benchmark::State& state) {
+    SceneObject& screen = SceneObject::Create("Screen");
+    screen.Add<Canvas>();
+    for (int i = 0; i < state.range(0); ++i) {
+        auto& animator = SceneObject::Create("Button", &screen).Add<Animator>();
+        animator.AddState({.name = "idle"});
+        animator.AddState({.name = "pressed", .next = "idle", .on = {{"press"}}});
+        animator.AddState({.name = "hidden", .on = {{"hide"}, {"busy", false}}});
+        animator.SetBool("busy", true);
+    }
+    for (auto _ : state) FrameLoop::RunFrame(1.0f / 30);
+    Scene::Clear();
+}
+BENCHMARK(RunFrameWithAnimators)->Arg(300)->Unit(benchmark::kMicrosecond);
+
 BENCHMARK_MAIN();

@@ -22,6 +22,12 @@ float ReadTime(std::string_view text) {
     return static_cast<float>(*time);
 }
 
+bool ReadFlag(std::string_view text) {
+    const auto flag = Value(text).ToFlag();
+    if (!flag) throw std::runtime_error("not a flag: " + std::string(text));
+    return *flag;
+}
+
 // "0:0 -60 0.25:0 0" has two keys, each with a value of two words.
 std::vector<Clip::Key> ReadKeys(std::string_view text) {
     std::vector<Clip::Key> keys;
@@ -85,7 +91,7 @@ std::shared_ptr<const Clip> Clip::Read(const XmlElement& element) {
     SceneFile::CheckAttributes(element, {"name", "length", "loop"});
     auto clip = std::make_shared<Clip>();
     clip->name = element.GetAttribute("name");
-    clip->isLooping = Value(element.GetAttribute("loop")).ToFlag().value_or(false);
+    if (element.HasAttribute("loop")) clip->isLooping = ReadFlag(element.GetAttribute("loop"));
     for (const XmlElement& child : element.GetChildren()) {
         CheckKnown("element", child.GetName(), {"track", "call"});
         if (child.GetName() == "track") {

@@ -167,6 +167,7 @@ TEST_F(AnimationPlayerTest, FilesThatNameWhatThereIsNotAreRefused) {
     };
     const Case cases[] = {
         {"<clip name='a' lenght='1'/>", "unknown attribute lenght, did you mean length?"},
+        {"<clip name='a' loop='often'/>", "not a flag: often"},
         {"<clip name='a'><track field='rotation' keys='90'/></clip>", "keys are written time:value, not 90"},
         {"<clip name='a'><track field='rotation' keys='0:1 1:2' ease='Inn'/></clip>",
          "unknown easing Inn, did you mean In?"},
