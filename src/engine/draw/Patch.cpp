@@ -59,11 +59,8 @@ void Patch::AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) 
     if (isClosed) mesh.AddTriangle(middle, At(outline.back()), At(outline.front()));
 }
 
-void Patch::AddRounded(Mesh& mesh, float radius) const {
-    if (place.width <= 0 || place.height <= 0) return;
-    radius = std::min(radius, std::min(place.width, place.height) / 2);
-    // So many that no eye finds the corners of the curve.
-    const int steps = std::clamp(int(std::ceil(1.8f * std::sqrt(radius))), 3, 48);
+// The corners' curves one after the other, `steps` pieces each, counter-clockwise.
+std::vector<Vec2> Patch::FindRoundedOutline(float radius, int steps) const {
     const Vec2 inner = place.Size() / 2 - Vec2{radius, radius};
     std::vector<Vec2> outline;
     for (int corner = 0; corner < 4; ++corner) {
@@ -73,7 +70,47 @@ void Patch::AddRounded(Mesh& mesh, float radius) const {
             outline.push_back(place.Center() + side * inner + Vec2{std::cos(angle), std::sin(angle)} * radius);
         }
     }
-    AddFan(mesh, outline, true);
+    return outline;
+}
+
+void Patch::AddRounded(Mesh& mesh, float radius) const {
+    if (place.width <= 0 || place.height <= 0) return;
+    radius = std::min(radius, std::min(place.width, place.height) / 2);
+    // So many that no eye finds the corners of the curve.
+    const int steps = std::clamp(int(std::ceil(1.8f * std::sqrt(radius))), 3, 48);
+    AddFan(mesh, FindRoundedOutline(radius, steps), true);
+}
+
+void Patch::AddBlurred(Mesh& mesh, float radius, float blur) const {
+    if (place.width <= 0 || place.height <= 0) return;
+    constexpr int rings = 8;
+    constexpr int steps = 8;
+    const float shortest = std::min(place.width, place.height) / 2;
+    radius = std::min(radius, shortest);
+    const float inset = std::min(blur, shortest);
+
+    std::vector<Vec2> inner;
+    Color innerColor;
+    for (int ring = 0; ring <= rings; ++ring) {
+        const float part = float(ring) / rings;
+        const float growth = part * (inset + blur) - inset;
+        const Patch grown{{place.x - growth, place.y - growth, place.width + 2 * growth, place.height + 2 * growth}};
+        auto outer = grown.FindRoundedOutline(std::max(radius + growth, inset * part), steps);
+        const Color outerColor = color.WithAlpha(color.a * (1 - part * part * (3 - 2 * part)));
+        if (ring == 0) {
+            Patch{place, color}.AddFan(mesh, outer, true);
+        } else {
+            for (std::size_t i = 0; i < outer.size(); ++i) {
+                const std::size_t next = (i + 1) % outer.size();
+                const Vertex a{inner[i], innerColor, {}}, b{inner[next], innerColor, {}};
+                const Vertex c{outer[next], outerColor, {}}, d{outer[i], outerColor, {}};
+                mesh.AddTriangle(a, b, c);
+                mesh.AddTriangle(a, c, d);
+            }
+        }
+        inner = std::move(outer);
+        innerColor = outerColor;
+    }
 }
 
 void Patch::AddSector(Mesh& mesh, float amount, bool isClockwise) const {

@@ -10,6 +10,8 @@ struct Patch {
 
     void AddTo(Mesh& mesh) const { mesh.AddQuad(place, color, uv); }
     void AddRounded(Mesh& mesh, float radius) const;
+    // As the light falls round a rounded rectangle: full within, gone `blur` outside its edge.
+    void AddBlurred(Mesh& mesh, float radius, float blur) const;
     // What a hand sweeps over that turns round the middle, from the top.
     void AddSector(Mesh& mesh, float amount, bool isClockwise) const;
     // Keeps the borders' sizes; the middle is stretched, or repeated in tiles of the given size. Borders are given
@@ -17,6 +19,7 @@ struct Patch {
     void AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile = {}) const;
 
 private:
+    std::vector<Vec2> FindRoundedOutline(float radius, int steps) const;
     Vertex At(Vec2 point) const;
     void AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const;  // round the middle
 };

@@ -1,0 +1,24 @@
+#include "draw/Shadow.h"
+
+#include "draw/Patch.h"
+#include "scene/ComponentType.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(Shadow);
+
+Shadow::Shadow() {
+    SetColor({0.17f, 0.16f, 0.3f, 0.2f});
+    SetHit(false);
+}
+
+void Shadow::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields("radius", mRadius)("blur", mBlur)("drop", mDrop);
+}
+
+void Shadow::FillMesh(Mesh& mesh) {
+    mesh.isSmoothed = false;
+    Rect place = GetRect().GetLocalRect();
+    place.y -= mDrop;
+    Patch{place, GetColor()}.AddBlurred(mesh, mRadius, mBlur);
+}
