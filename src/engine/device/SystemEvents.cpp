@@ -42,50 +42,58 @@ void Tell(const SDL_TouchFingerEvent& touch) {
 
 void Tell(const SDL_WindowEvent& window) {
     switch (window.event) {
-        case SDL_WINDOWEVENT_FOCUS_GAINED: return Application::EventFocus()(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST: return Application::EventFocus()(false);
-        case SDL_WINDOWEVENT_MINIMIZED: return Application::EventPause()(true);
-        case SDL_WINDOWEVENT_RESTORED: return Application::EventPause()(false);
-        case SDL_WINDOWEVENT_EXPOSED: return Canvas::SetDirty();
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return Application::EventFocus()(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return Application::EventFocus()(false);
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return Application::EventPause()(true);
+        case SDL_WINDOWEVENT_RESTORED:
+            return Application::EventPause()(false);
+        case SDL_WINDOWEVENT_EXPOSED:
+            return Canvas::SetDirty();
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            return Device::Get().SetScreen({float(window.data1), float(window.data2)}, Device::Get().safeArea);
-        default: return;
+            return Device::Get().SetScreen({float(window.data1), float(window.data2)},
+                                           Device::Get().safeArea);
+        default:
+            return;
     }
 }
 
-std::optional<Key> FindKey(const SDL_Keysym& key) {
-    switch (key.sym) {
-        case SDLK_ESCAPE:
-        case SDLK_AC_BACK: return Key::Back;
-        case SDLK_RETURN:
-        case SDLK_KP_ENTER: return Key::Enter;
-        case SDLK_TAB: return Key::Tab;
-        case SDLK_LSHIFT:
-        case SDLK_RSHIFT: return Key::Shift;
-        case SDLK_LCTRL:
-        case SDLK_RCTRL: return Key::Control;
-        case SDLK_BACKSPACE: return Key::Backspace;
-        case SDLK_DELETE: return Key::Delete;
-        case SDLK_LEFT: return Key::Left;
-        case SDLK_RIGHT: return Key::Right;
-        case SDLK_UP: return Key::Up;
-        case SDLK_DOWN: return Key::Down;
-        case SDLK_HOME: return Key::Home;
-        case SDLK_END: return Key::End;
-        case SDLK_a: return Key::A;
-        case SDLK_c: return Key::C;
-        case SDLK_v: return Key::V;
-        case SDLK_x: return Key::X;
-        default: return {};
+const std::map<SDL_Keycode, Key> keys{
+    {SDLK_ESCAPE, Key::Back},   {SDLK_AC_BACK, Key::Back},
+    {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter},
+    {SDLK_TAB, Key::Tab},       {SDLK_LSHIFT, Key::Shift},
+    {SDLK_RSHIFT, Key::Shift},  {SDLK_LCTRL, Key::Control},
+    {SDLK_RCTRL, Key::Control}, {SDLK_BACKSPACE, Key::Backspace},
+    {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
+    {SDLK_RIGHT, Key::Right},   {SDLK_UP, Key::Up},
+    {SDLK_DOWN, Key::Down},     {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End},       {SDLK_a, Key::A},
+    {SDLK_c, Key::C},           {SDLK_v, Key::V},
+    {SDLK_x, Key::X},
+};
+
+void Tell(const SDL_KeyboardEvent& event) {
+    const auto key = keys.find(event.keysym.sym);
+    if (key == keys.end()) return;
+    if (event.type == SDL_KEYDOWN) {
+        Keys::Press(key->second);
+    } else {
+        Keys::Release(key->second);
     }
 }
 
 void Tell(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: return Application::Quit();
-        case SDL_APP_LOWMEMORY: return Application::EventLowMemory()();
-        case SDL_WINDOWEVENT: return Tell(event.window);
-        case SDL_MOUSEMOTION: return Pointer::Move(ToScreen(float(event.motion.x), float(event.motion.y)));
+        case SDL_QUIT:
+            return Application::Quit();
+        case SDL_APP_LOWMEMORY:
+            return Application::EventLowMemory()();
+        case SDL_WINDOWEVENT:
+            return Tell(event.window);
+        case SDL_MOUSEMOTION:
+            return Pointer::Move(ToScreen(float(event.motion.x), float(event.motion.y)));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT) return;
             return Pointer::Press(ToScreen(float(event.button.x), float(event.button.y)));
@@ -97,15 +105,15 @@ void Tell(const SDL_Event& event) {
                                    event.wheel.preciseY);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: return Tell(event.tfinger);
+        case SDL_FINGERUP:
+            return Tell(event.tfinger);
         case SDL_KEYDOWN:
-            if (auto key = FindKey(event.key.keysym)) Keys::Press(*key);
-            return;
         case SDL_KEYUP:
-            if (auto key = FindKey(event.key.keysym)) Keys::Release(*key);
+            return Tell(event.key);
+        case SDL_TEXTINPUT:
+            return Keys::Type(event.text.text);
+        default:
             return;
-        case SDL_TEXTINPUT: return Keys::Type(event.text.text);
-        default: return;
     }
 }
 

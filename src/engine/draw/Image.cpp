@@ -9,11 +9,12 @@ REGISTER_COMPONENT(Image);
 namespace {
 
 Margins operator*(Margins margins, Vec2 factor) {
-    return {margins.left * factor.x, margins.right * factor.x, margins.top * factor.y, margins.bottom * factor.y};
+    return {margins.left * factor.x, margins.right * factor.x, margins.top * factor.y,
+            margins.bottom * factor.y};
 }
 
-// The part of the texture that a sprite shows. Where the texture goes on beyond it, the outermost half pixel is
-// left out: smooth scaling would mix it with the neighbour's.
+// The part of the texture that a sprite shows. Where the texture goes on beyond it, the outermost half pixel
+// is left out: smooth scaling would mix it with the neighbour's.
 Rect FindUv(const Sprite& sprite) {
     const Vec2 size = sprite.texture->GetRect().Size();
     const Rect& rect = sprite.rect;
@@ -71,7 +72,8 @@ Rect Image::GetPlace() const {
 
 void Image::FillMesh(Mesh& mesh) {
     Patch patch{GetPlace(), GetColor()};
-    const bool hasPicture = mSprite && mSprite->texture && mSprite->rect.width > 0 && mSprite->rect.height > 0;
+    const bool hasPicture =
+        mSprite && mSprite->texture && mSprite->rect.width > 0 && mSprite->rect.height > 0;
     if (hasPicture) {
         mesh.SetTexture(mSprite->texture);
         patch.uv = FindUv(*mSprite);

@@ -55,7 +55,8 @@ Vertex Patch::At(Vec2 point) const {
 
 void Patch::AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const {
     const Vertex middle = At(place.Center());
-    for (std::size_t i = 0; i + 1 < outline.size(); ++i) mesh.AddTriangle(middle, At(outline[i]), At(outline[i + 1]));
+    for (std::size_t i = 0; i + 1 < outline.size(); ++i)
+        mesh.AddTriangle(middle, At(outline[i]), At(outline[i + 1]));
     if (isClosed) mesh.AddTriangle(middle, At(outline.back()), At(outline.front()));
 }
 
@@ -67,7 +68,8 @@ std::vector<Vec2> Patch::FindRoundedOutline(float radius, int steps) const {
         const Vec2 side{corner == 0 || corner == 3 ? 1.0f : -1.0f, corner < 2 ? 1.0f : -1.0f};
         for (int step = 0; step <= steps; ++step) {
             const float angle = (float(corner) + float(step) / float(steps)) * pi / 2;
-            outline.push_back(place.Center() + side * inner + Vec2{std::cos(angle), std::sin(angle)} * radius);
+            outline.push_back(place.Center() + side * inner +
+                              Vec2{std::cos(angle), std::sin(angle)} * radius);
         }
     }
     return outline;
@@ -94,7 +96,8 @@ void Patch::AddBlurred(Mesh& mesh, float radius, float blur) const {
     for (int ring = 0; ring <= rings; ++ring) {
         const float part = float(ring) / rings;
         const float growth = part * (inset + blur) - inset;
-        const Patch grown{{place.x - growth, place.y - growth, place.width + 2 * growth, place.height + 2 * growth}};
+        const Patch grown{
+            {place.x - growth, place.y - growth, place.width + 2 * growth, place.height + 2 * growth}};
         auto outer = grown.FindRoundedOutline(std::max(radius + growth, inset * part), steps);
         const Color outerColor = color.WithAlpha(color.a * (1 - part * part * (3 - 2 * part)));
         if (ring == 0) {
@@ -135,8 +138,8 @@ void Patch::AddSector(Mesh& mesh, float amount, bool isClockwise) const {
 }
 
 void Patch::AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile) const {
-    const auto columns = Cut({place.x, place.Right(), uv.x, uv.Right()}, border.left, border.right, uvBorder.left,
-                             uvBorder.right, tile.x);
+    const auto columns = Cut({place.x, place.Right(), uv.x, uv.Right()}, border.left, border.right,
+                             uvBorder.left, uvBorder.right, tile.x);
     const auto rows = Cut({place.y, place.Top(), uv.y, uv.Top()}, border.bottom, border.top, uvBorder.bottom,
                           uvBorder.top, tile.y);
     for (const Span& row : rows) {

@@ -14,8 +14,8 @@ struct Patch {
     void AddBlurred(Mesh& mesh, float radius, float blur) const;
     // What a hand sweeps over that turns round the middle, from the top.
     void AddSector(Mesh& mesh, float amount, bool isClockwise) const;
-    // Keeps the borders' sizes; the middle is stretched, or repeated in tiles of the given size. Borders are given
-    // in the rectangle and in the texture.
+    // Keeps the borders' sizes; the middle is stretched, or repeated in tiles of the given size. Borders are
+    // given in the rectangle and in the texture.
     void AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile = {}) const;
 
 private:

@@ -41,8 +41,10 @@ Header ReadJpeg(const Bytes& bytes) {
             ++place;
             continue;
         }
-        const bool isFrame = marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
-        if (isFrame) return {Header::Format::Jpeg, bytes.BigEndian(place + 7, 2), bytes.BigEndian(place + 5, 2)};
+        const bool isFrame =
+            marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
+        if (isFrame)
+            return {Header::Format::Jpeg, bytes.BigEndian(place + 7, 2), bytes.BigEndian(place + 5, 2)};
         if (marker < 0xFF00) break;
         place += 2 + std::size_t(bytes.BigEndian(place + 2, 2));
     }

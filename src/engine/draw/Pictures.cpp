@@ -24,7 +24,8 @@ Surface Decode(const std::string& file, int width) {
     static std::once_flag isReady;
     std::call_once(isReady, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 
-    if (file.size() > std::size_t(std::numeric_limits<int>::max())) throw std::runtime_error("too large a file");
+    if (file.size() > std::size_t(std::numeric_limits<int>::max()))
+        throw std::runtime_error("too large a file");
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> bytes(
         SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
     if (!bytes) throw std::runtime_error("an empty file");
@@ -34,11 +35,15 @@ Surface Decode(const std::string& file, int width) {
         if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
         return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
     }
-    if (std::int64_t(header->width) * header->height > mostPixels) throw std::runtime_error("too many pixels");
+    if (std::int64_t(header->width) * header->height > mostPixels)
+        throw std::runtime_error("too many pixels");
     switch (header->format) {
-        case PictureHeader::Format::Png: return Surface(IMG_LoadPNG_RW(bytes.get()));
-        case PictureHeader::Format::Jpeg: return Surface(IMG_LoadJPG_RW(bytes.get()));
-        default: return Surface(IMG_LoadWEBP_RW(bytes.get()));
+        case PictureHeader::Format::Png:
+            return Surface(IMG_LoadPNG_RW(bytes.get()));
+        case PictureHeader::Format::Jpeg:
+            return Surface(IMG_LoadJPG_RW(bytes.get()));
+        default:
+            return Surface(IMG_LoadWEBP_RW(bytes.get()));
     }
 }
 
@@ -51,7 +56,8 @@ std::shared_ptr<Texture> ToTexture(Surface surface) {
     std::vector<std::uint8_t> pixels;
     pixels.reserve(row * std::size_t(surface->h));
     for (int y = 0; y < surface->h; ++y) {
-        const auto* from = static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
+        const auto* from =
+            static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
         pixels.insert(pixels.end(), from, from + row);
     }
     return std::make_shared<Texture>(surface->w, surface->h, std::move(pixels));
@@ -73,7 +79,12 @@ std::shared_ptr<Texture> Pictures::Read(const std::string& path, int width) {
 void Pictures::Load(const Subscriber& owner, std::string path,
                     std::function<void(std::shared_ptr<Texture>)> answer, int width) {
     Background::Run<std::shared_ptr<Texture>>(
-        owner, [path = std::move(path), width] { return Read(path, width); },
+        owner,
+        [path = std::move(path), width] {
+            auto texture = Read(path, width);
+            SDL_TLSCleanup();  // SDL keeps its last error for every thread, and knows the end only of its own
+            return texture;
+        },
         [answer = std::move(answer)](std::optional<std::shared_ptr<Texture>> texture) {
             answer(texture ? std::move(*texture) : nullptr);
         });
@@ -82,8 +93,9 @@ void Pictures::Load(const Subscriber& owner, std::string path,
 bool Pictures::WritePng(const Texture& texture, const std::string& path) {
     const int width = texture.GetWidth();
     const int height = texture.GetHeight();
-    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
-        const_cast<std::uint8_t*>(texture.GetPixels().data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(texture.GetPixels().data()), width,
+                                           height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
     // Pixels that can't be packed take a little more than they do plain.
     std::string file(texture.GetPixels().size() + texture.GetPixels().size() / 100 + 10'000, '\0');
     SDL_RWops* bytes = SDL_RWFromMem(file.data(), int(file.size()));

@@ -10,8 +10,8 @@
 // PNG, JPEG, WebP and SVG files into textures.
 namespace Pictures {
 
-// Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log line with
-// the path, when it can't be read. An SVG is drawn at `width` pixels, or at its own size for 0.
+// Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log line
+// with the path, when it can't be read. An SVG is drawn at `width` pixels, or at its own size for 0.
 void Load(const Subscriber& owner, std::string path, std::function<void(std::shared_ptr<Texture>)> answer,
           int width = 0);
 

@@ -12,7 +12,8 @@ struct ValueForm<std::shared_ptr<Texture>> {
     static bool FromValue(const Value& value, std::shared_ptr<Texture>& texture);
 };
 
-// Shows a texture, or a part of it, in its object's rectangle: videos, photographs, what the program draws itself.
+// Shows a texture, or a part of it, in its object's rectangle: videos, photographs, what the program draws
+// itself.
 class RawImage : public Graphic {
 public:
     void Describe(Fields& fields) override;

@@ -11,7 +11,9 @@ int longestTexture = 4096;
 
 SDL_Color Premultiply(Color color, float alpha) {
     alpha = std::clamp(color.a * alpha, 0.0f, 1.0f);
-    const auto toByte = [alpha](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * alpha * 255 + 0.5f); };
+    const auto toByte = [alpha](float part) {
+        return Uint8(std::clamp(part, 0.0f, 1.0f) * alpha * 255 + 0.5f);
+    };
     return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(1)};
 }
 
@@ -24,7 +26,8 @@ float MeasureDensity(const Mesh& mesh, const Mesh::Part& part, float screenArea)
     const Vertex& b = mesh.vertices[mesh.indices[part.firstIndex + 1]];
     const Vertex& c = mesh.vertices[mesh.indices[part.firstIndex + 2]];
     const float shown = area(a.position, b.position, c.position) * screenArea;
-    const float used = area(a.uv, b.uv, c.uv) * float(part.texture->GetWidth()) * float(part.texture->GetHeight());
+    const float used =
+        area(a.uv, b.uv, c.uv) * float(part.texture->GetWidth()) * float(part.texture->GetHeight());
     return shown > 0 ? std::sqrt(used / shown) : 1;
 }
 
@@ -44,7 +47,8 @@ Renderer::Renderer(SDL_Window* window, bool isHidden) : mIsHidden(isHidden) {
     if (!mRenderer) throw std::runtime_error(std::string("No way to draw: ") + SDL_GetError());
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(mRenderer, &info);
-    if (info.max_texture_width > 0) longestTexture = std::min(info.max_texture_width, info.max_texture_height);
+    if (info.max_texture_width > 0)
+        longestTexture = std::min(info.max_texture_width, info.max_texture_height);
     SDL_SetRenderDrawBlendMode(mRenderer, GetBlending());
 }
 
@@ -59,7 +63,8 @@ void Renderer::Resize(Vec2 size) {
     mSize = size;
     if (!mIsHidden) return;
     FreeTarget();
-    mTarget = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, int(size.x), int(size.y));
+    mTarget = SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, int(size.x),
+                                int(size.y));
     SDL_SetRenderTarget(mRenderer, mTarget);
 }
 
@@ -85,7 +90,8 @@ void Renderer::Draw(const Mesh& mesh, const Affine& toScreen, float alpha, Rect 
     const float area = std::abs(toScreen.x.x * toScreen.y.y - toScreen.x.y * toScreen.y.x);
     for (std::size_t i = 0; i < mesh.parts.size(); ++i) {
         const Mesh::Part& part = mesh.parts[i];
-        const std::size_t end = i + 1 < mesh.parts.size() ? mesh.parts[i + 1].firstIndex : mesh.indices.size();
+        const std::size_t end =
+            i + 1 < mesh.parts.size() ? mesh.parts[i + 1].firstIndex : mesh.indices.size();
         if (part.firstIndex == end) continue;
         SDL_Texture* texture = nullptr;
         if (part.texture) {

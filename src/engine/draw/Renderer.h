@@ -29,7 +29,8 @@ private:
     void FreeTarget();
     void UseTexture(SDL_Texture* texture);
     void UseClip(Rect clip);
-    void AddTriangles(const Mesh& mesh, std::size_t first, std::size_t end, const Affine& toScreen, float alpha);
+    void AddTriangles(const Mesh& mesh, std::size_t first, std::size_t end, const Affine& toScreen,
+                      float alpha);
     void Flush();
 
     SDL_Renderer* mRenderer = nullptr;

@@ -26,9 +26,8 @@ void Draw() {
     Renderer& renderer = *screen.renderer;
     renderer.Begin(Device::Get().screenSize);
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
-        RunGuarded(drawn.graphic->GetPath(), [&] {
-            renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
-        });
+        RunGuarded(drawn.graphic->GetPath(),
+                   [&] { renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip); });
     }
     renderer.Finish();
     screen.isDrawn = true;
@@ -66,8 +65,8 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     // Without a display all is drawn into a picture, and the window is as small as can be.
     const int width = isHidden ? 16 : int(size.x);
     const int height = isHidden ? 16 : int(size.y);
-    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     screen.isHidden = isHidden;
     screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);

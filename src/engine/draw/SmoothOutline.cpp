@@ -48,7 +48,9 @@ private:
     void FindCorners() {
         std::vector<int> order(mVertices.size() - mFirstVertex);
         std::iota(order.begin(), order.end(), int(mFirstVertex));
-        const auto place = [this](int i) { return std::pair(mVertices[i].position.x, mVertices[i].position.y); };
+        const auto place = [this](int i) {
+            return std::pair(mVertices[i].position.x, mVertices[i].position.y);
+        };
         std::sort(order.begin(), order.end(), [&](int a, int b) { return place(a) < place(b); });
         mCorners.resize(order.size());
         int corner = 0;
@@ -117,7 +119,7 @@ private:
     std::vector<SDL_Vertex>& mVertices;
     std::vector<int>& mIndices;
     std::size_t mFirstVertex;
-    std::vector<int> mCorners;  // of each vertex
+    std::vector<int> mCorners;   // of each vertex
     std::vector<Vec2> mOffsets;  // of each corner
     std::vector<Edge> mEdges;
 };

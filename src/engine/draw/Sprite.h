@@ -10,16 +10,16 @@
 // A part of a picture, as images show it.
 struct Sprite {
     std::shared_ptr<Texture> texture;
-    Rect rect;       // in pixels of the texture, from its lower left corner
-    Margins border;  // what keeps its size when sliced
+    Rect rect;                  // in pixels of the texture, from its lower left corner
+    Margins border;             // what keeps its size when sliced
     float pixelsPerUnit = 100;  // 100 shows a pixel as one canvas unit
     std::string name;           // an asset's path
 
     static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture, Rect rect, Margins border = {},
                                           float pixelsPerUnit = 100);
     static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture);  // all of it
-    // An asset by its path below assets/, "icons/star.svg"; loaded once and kept while used. An SVG file can name
-    // its border, one width for all sides: <svg data-border="40" ...>.
+    // An asset by its path below assets/, "icons/star.svg"; loaded once and kept while used. An SVG file can
+    // name its border, one width for all sides: <svg data-border="40" ...>.
     static std::shared_ptr<Sprite> Find(std::string_view path);
 };
 

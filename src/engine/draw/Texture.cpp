@@ -25,7 +25,9 @@ Color Texture::GetPixel(int x, int y) const {
 void Texture::SetPixel(int x, int y, Color color) {
     std::uint8_t* pixel = Find(x, y);
     if (!pixel) return;
-    const auto toByte = [](float part) { return std::uint8_t(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); };
+    const auto toByte = [](float part) {
+        return std::uint8_t(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255));
+    };
     pixel[0] = toByte(color.r);
     pixel[1] = toByte(color.g);
     pixel[2] = toByte(color.b);

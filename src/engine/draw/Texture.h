@@ -25,7 +25,7 @@ public:
     void SetPixel(int x, int y, Color color);
     const std::vector<std::uint8_t>& GetPixels() const { return mPixels; }
     std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on; don't keep the answer
-    std::shared_ptr<Texture> Copy() const;     // a private one, to write into
+    std::shared_ptr<Texture> Copy() const;    // a private one, to write into
 
     bool isSmooth = true;
 

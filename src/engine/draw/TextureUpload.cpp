@@ -45,7 +45,8 @@ Pixels Halve(const Pixels& from) {
         const std::uint8_t* in = &from.bytes[std::size_t(y) * 2 * from.width * 4];
         for (int x = 0; x < to.width; ++x, in += 8, out += 4) {
             for (int part = 0; part < 4; ++part) {
-                const unsigned sum = in[part] + in[part + right] + in[part + below] + in[part + right + below];
+                const unsigned sum =
+                    in[part] + in[part + right] + in[part + below] + in[part + right + below];
                 out[part] = std::uint8_t((sum + 2) / 4);
             }
         }

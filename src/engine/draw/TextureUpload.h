@@ -13,8 +13,8 @@ struct SDL_Texture;
 // would shimmer otherwise.
 class TextureUpload {
 public:
-    // For a picture of which `pixels` pixels fall on one of the screen, in each direction. Good for this frame;
-    // none when the graphics side has no room.
+    // For a picture of which `pixels` pixels fall on one of the screen, in each direction. Good for this
+    // frame; none when the graphics side has no room.
     static SDL_Texture* Get(SDL_Renderer* renderer, Texture& texture, float pixels);
 
     // Frees what belongs to textures that are gone, and copies that were not drawn for a while.

@@ -53,7 +53,8 @@ protected:
     static std::shared_ptr<Texture> Paint(const std::vector<std::string>& rows, int size = 10) {
         const int width = int(rows[0].size()) * size;
         const int height = int(rows.size()) * size;
-        auto texture = std::make_shared<Texture>(width, height, std::vector<std::uint8_t>(std::size_t(width * height * 4)));
+        auto texture = std::make_shared<Texture>(width, height,
+                                                 std::vector<std::uint8_t>(std::size_t(width * height * 4)));
         for (int y = 0; y < height; ++y) {
             for (int x = 0; x < width; ++x) {
                 const char letter = rows[std::size_t((height - 1 - y) / size)][std::size_t(x / size)];

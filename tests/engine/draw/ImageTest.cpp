@@ -18,7 +18,13 @@ std::shared_ptr<Sprite> WithBorder(const Image& image, Margins border) {
 }
 
 const std::vector<Case> cases{
-    {"Plain", {10, 20, 50, 30}, {}, [](Image& image) { image.SetColor({0, 0, 1, 1}); }, R"(
+    {"Plain",
+     {10, 20, 50, 30},
+     {},
+     [](Image& image) {
+         image.SetColor({0, 0, 1, 1});
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -40,7 +46,13 @@ const std::vector<Case> cases{
 .bbbbyyyy.
 .bbbbyyyy.
 ..........)"},
-    {"Tinted", {0, 0, 100, 100}, corners, [](Image& image) { image.SetColor({0, 1, 1, 1}); }, R"(
+    {"Tinted",
+     {0, 0, 100, 100},
+     corners,
+     [](Image& image) {
+         image.SetColor({0, 1, 1, 1});
+     },
+     R"(
 kkkkkggggg
 kkkkkggggg
 kkkkkggggg
@@ -62,8 +74,13 @@ bbbbbggggg)"},
 ...bbyy...
 ..........
 ..........)"},
-    {"PartOfASheet", {10, 10, 80, 80}, corners,
-     [](Image& image) { image.SetSprite(Sprite::Create(image.GetSprite()->texture, {10, 0, 10, 10})); }, R"(
+    {"PartOfASheet",
+     {10, 10, 80, 80},
+     corners,
+     [](Image& image) {
+         image.SetSprite(Sprite::Create(image.GetSprite()->texture, {10, 0, 10, 10}));
+     },
+     R"(
 ..........
 .yyyyyyyy.
 .yyyyyyyy.
@@ -74,11 +91,14 @@ bbbbbggggg)"},
 .yyyyyyyy.
 .yyyyyyyy.
 ..........)"},
-    {"Sliced", {10, 10, 80, 60}, frame,
+    {"Sliced",
+     {10, 10, 80, 60},
+     frame,
      [](Image& image) {
          image.SetSprite(WithBorder(image, {10, 10, 10, 10}));
          image.SetType(Image::Type::Sliced);
-     }, R"(
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -89,12 +109,15 @@ bbbbbggggg)"},
 .bkkkkkkb.
 .yggggggr.
 ..........)"},
-    {"SlicedWithLargerPixels", {10, 10, 80, 80}, frame,
+    {"SlicedWithLargerPixels",
+     {10, 10, 80, 80},
+     frame,
      [](Image& image) {
          image.SetSprite(WithBorder(image, {10, 10, 10, 10}));
          image.SetType(Image::Type::Sliced);
          image.SetPixelsPerUnitFactor(0.5f);
-     }, R"(
+     },
+     R"(
 ..........
 .rrggggyy.
 .rrggggyy.
@@ -105,12 +128,15 @@ bbbbbggggg)"},
 .yyggggrr.
 .yyggggrr.
 ..........)"},
-    {"SlicedIntoLessThanItsBorder", {10, 10, 20, 80}, frame,
+    {"SlicedIntoLessThanItsBorder",
+     {10, 10, 20, 80},
+     frame,
      [](Image& image) {
          image.SetSprite(WithBorder(image, {10, 10, 10, 10}));
          image.SetType(Image::Type::Sliced);
          image.SetPixelsPerUnitFactor(0.5f);
-     }, R"(
+     },
+     R"(
 ..........
 .ry.......
 .ry.......
@@ -132,11 +158,14 @@ bbbbbggggg)"},
 .rgrgrgrg.
 .bybybyby.
 ..........)"},
-    {"TiledWithLargerPixels", {10, 10, 70, 40}, corners,
+    {"TiledWithLargerPixels",
+     {10, 10, 70, 40},
+     corners,
      [](Image& image) {
          image.SetType(Image::Type::Tiled);
          image.SetPixelsPerUnitFactor(0.5f);
-     }, R"(
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -147,11 +176,14 @@ bbbbbggggg)"},
 .bbyybby..
 .bbyybby..
 ..........)"},
-    {"TiledInsideABorder", {10, 10, 80, 40}, {"kkkk", "krgk", "kbyk", "kkkk"},
+    {"TiledInsideABorder",
+     {10, 10, 80, 40},
+     {"kkkk", "krgk", "kbyk", "kkkk"},
      [](Image& image) {
          image.SetSprite(WithBorder(image, {10, 10, 10, 10}));
          image.SetType(Image::Type::Tiled);
-     }, R"(
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -162,11 +194,14 @@ bbbbbggggg)"},
 .kbybybyk.
 .kkkkkkkk.
 ..........)"},
-    {"FilledFromTheLeft", {10, 10, 80, 20}, corners,
+    {"FilledFromTheLeft",
+     {10, 10, 80, 20},
+     corners,
      [](Image& image) {
          image.SetType(Image::Type::Filled);
          image.SetFillAmount(0.75f);
-     }, R"(
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -177,13 +212,16 @@ bbbbbggggg)"},
 .rrrrgg...
 .bbbbyy...
 ..........)"},
-    {"FilledFromAbove", {10, 10, 20, 80}, {},
+    {"FilledFromAbove",
+     {10, 10, 20, 80},
+     {},
      [](Image& image) {
          image.SetColor({1, 0, 0, 1});
          image.SetType(Image::Type::Filled);
          image.SetFill(Image::Fill::Vertical, true);
          image.SetFillAmount(0.25f);
-     }, R"(
+     },
+     R"(
 ..........
 .rr.......
 .rr.......
@@ -194,12 +232,15 @@ bbbbbggggg)"},
 ..........
 ..........
 ..........)"},
-    {"FilledClockwise", {0, 0, 100, 100}, corners,
+    {"FilledClockwise",
+     {0, 0, 100, 100},
+     corners,
      [](Image& image) {
          image.SetType(Image::Type::Filled);
          image.SetFill(Image::Fill::Radial, false);
          image.SetFillAmount(0.5f);
-     }, R"(
+     },
+     R"(
 .....ggggg
 .....ggggg
 .....ggggg
@@ -222,6 +263,7 @@ TEST_P(ImageTest, IsDrawn) {
     EXPECT_EQ(Sketch(*Draw()), test.sketch);
 }
 
-INSTANTIATE_TEST_SUITE_P(, ImageTest, testing::ValuesIn(cases), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(, ImageTest, testing::ValuesIn(cases),
+                         [](const auto& info) { return info.param.name; });
 
 }  // namespace

@@ -1,0 +1,120 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+
+#include "Engine.h"
+#include "base/Files.h"
+#include "device/Application.h"
+#include "device/Device.h"
+#include "scene/FrameLoop.h"
+#include "scene/Scene.h"
+#include "scene/SceneObject.h"
+#include "ui/Pointer.h"
+
+namespace {
+
+class ApplicationTest : public testing::Test {
+protected:
+    void SetUp() override { Engine::Start({.size = {300, 200}, .isHidden = true}); }
+    void TearDown() override { Engine::Stop(); }
+
+    static void Tell(Uint8 event, int width = 0, int height = 0) {
+        SDL_Event told{};
+        told.type = SDL_WINDOWEVENT;
+        told.window.event = event;
+        told.window.data1 = width;
+        told.window.data2 = height;
+        SDL_PushEvent(&told);
+    }
+
+    Subscriber owner;
+};
+
+TEST_F(ApplicationTest, TellsOfTheWindow) {
+    std::string told;
+    Application::EventFocus().Add(owner, [&](bool hasFocus) { told += hasFocus ? "focus " : "blur "; });
+    Application::EventPause().Add(owner, [&](bool isPaused) { told += isPaused ? "pause " : "return "; });
+    Device::EventScreenChanged().Add(owner, [&] { told += "size "; });
+    Tell(SDL_WINDOWEVENT_FOCUS_LOST);
+    Tell(SDL_WINDOWEVENT_MINIMIZED);
+    Tell(SDL_WINDOWEVENT_RESTORED);
+    Tell(SDL_WINDOWEVENT_FOCUS_GAINED);
+    Tell(SDL_WINDOWEVENT_SIZE_CHANGED, 640, 480);
+    EXPECT_EQ(told, "");
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(told, "blur pause return focus size ");
+    EXPECT_EQ(Device::Get().screenSize, (Vec2{640, 480}));
+}
+
+TEST_F(ApplicationTest, TurnsMouseAndFingersIntoPointers) {
+    SDL_Event mouse{};
+    mouse.type = SDL_MOUSEBUTTONDOWN;
+    mouse.button.button = SDL_BUTTON_LEFT;
+    mouse.button.x = 10;
+    mouse.button.y = 0;
+    SDL_PushEvent(&mouse);
+    FrameLoop::RunFrame(0.1f);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_TRUE(Pointer::IsDown());
+    EXPECT_EQ(Pointer::GetPosition(), (Vec2{10.5f, 199.5f}));
+    mouse.type = SDL_MOUSEBUTTONUP;
+    SDL_PushEvent(&mouse);
+    FrameLoop::RunFrame(0.1f);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_FALSE(Pointer::IsDown());
+
+    SDL_Event finger{};
+    finger.type = SDL_FINGERDOWN;
+    finger.tfinger.fingerId = 4711;
+    finger.tfinger.x = 0.5f;
+    finger.tfinger.y = 0.25f;
+    SDL_PushEvent(&finger);
+    finger.tfinger.fingerId = 4712;
+    SDL_PushEvent(&finger);
+    FrameLoop::RunFrame(0.1f);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Pointer::GetFingerCount(), 2);
+    EXPECT_EQ(Pointer::GetPosition(), (Vec2{150, 150}));
+    finger.type = SDL_FINGERUP;
+    SDL_PushEvent(&finger);
+    finger.tfinger.fingerId = 4711;
+    SDL_PushEvent(&finger);
+    FrameLoop::RunFrame(0.1f);
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Pointer::GetFingerCount(), 0);
+}
+
+TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
+    const std::string folder = std::string(getenv("TEST_TMPDIR")) + "/browser";
+    Files::Write(folder + "/xdg-open", "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + folder + "/opened\n");
+    ASSERT_EQ(std::system(("chmod +x " + folder + "/xdg-open").c_str()), 0);
+    setenv("PATH", (folder + ":" + getenv("PATH")).c_str(), 1);
+
+    for (const char* address :
+         {"file:///etc/passwd", "javascript:alert(1)", "-x", "", "https://", "http://a b", "ftp://a"}) {
+        EXPECT_FALSE(Application::OpenAddress(address)) << address;
+    }
+    const std::string address = "HTTPS://example.org/?a=1&b=$(touch%20x);'c'";
+    EXPECT_TRUE(Application::OpenAddress(address));
+    std::optional<std::string> opened;
+    for (int i = 0; i < 200 && !(opened = Files::Read(folder + "/opened")); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    EXPECT_EQ(opened, "1|" + address + "|");
+}
+
+// Last, since a program quits once.
+TEST_F(ApplicationTest, QuitsOnASignalWhileObjectsLive) {
+    SceneObject::Create("Alive");
+    int told = 0;
+    Application::EventQuit().Add(owner, [&] { told += Scene::GetRoots().size() == 1 ? 1 : 100; });
+    std::raise(SIGTERM);
+    Engine::Run();
+    EXPECT_EQ(told, 1);
+}
+
+}  // namespace
