@@ -142,7 +142,7 @@ void Animator::Enter(std::size_t index, float time) {
 
 void Animator::Leave() {
     if (std::exchange(mIsInState, false)) Tell(&StateBehaviour::OnStateExit);
-    mRun = nullptr;
+    if (const auto run = std::exchange(mRun, nullptr)) run->Interrupt();
 }
 
 std::shared_ptr<ClipRun> Animator::FindRun(const std::string& name) {

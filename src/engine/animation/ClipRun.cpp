@@ -74,8 +74,10 @@ void ClipRun::Start(float time) {
 }
 
 void ClipRun::Advance(float seconds) {
-    if (mFirstFrame != Clock::GetFrame()) Show(mTime + seconds);  // its start is seen for a frame
-    MakeCalls(std::exchange(mLastCall, mTime), mTime);
+    const bool isFirstFrame = mFirstFrame == Clock::GetFrame();  // its start is seen for a frame
+    const float now = isFirstFrame ? mTime : mTime + seconds;
+    if (!isFirstFrame) Show(now);
+    MakeCalls(std::exchange(mLastCall, now), now);
 }
 
 void ClipRun::MakeCalls(float from, float to) {
@@ -93,6 +95,7 @@ void ClipRun::Show(float time) {
 }
 
 void ClipRun::ShowEndOfDeactivated() {
+    ++mShowings;
     mTime = mClip->length;
     for (ClipTrackRun& track : mTracks) {
         if (!track.GetMember().IsActivationOf(*mObject)) track.Show(mTime);
@@ -107,10 +110,11 @@ std::vector<Member> ClipRun::FindMembers() {
 }
 
 void ClipRun::ShowTime() {
+    const int showing = ++mShowings;
     const float shown = mTime;
     const bool isRound = mClip->isLooping && mClip->length > 0;
     for (ClipTrackRun& track : mTracks) {
         track.Show(isRound ? std::fmod(shown, mClip->length) : shown);
-        if (mTime != shown) return;  // what it set has deactivated the object, which shows the end now
+        if (mShowings != showing) return;
     }
 }

@@ -19,6 +19,8 @@ public:
     void Start(float time = 0);   // calls before that time are left out
     void Advance(float seconds);  // and makes the calls on the way
     void Show(float time);        // without calls
+    // Something that it sets right now has ended it: the rest is not set any more.
+    void Interrupt() { ++mShowings; }
 
     // The last keyframe, of an object that has just been deactivated: whether it is active stays as it is.
     void ShowEndOfDeactivated();
@@ -34,6 +36,7 @@ private:
     Ref<SceneObject> mObject;
     std::vector<ClipTrackRun> mTracks;
     float mTime = 0;
+    int mShowings = 0;
     float mLastCall = -1;  // up to when calls were made
     std::int64_t mFirstFrame = 0;
 };

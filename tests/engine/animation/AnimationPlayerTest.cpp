@@ -73,6 +73,23 @@ TEST_F(AnimationPlayerTest, EndsWithItsLastKeyOnAnObjectThatIsNotActive) {
     EXPECT_EQ(Probe::TakeCalls().find("late"), std::string::npos);
 }
 
+TEST_F(AnimationPlayerTest, CanDeactivateItsOwnObject) {
+    Load(R"xml(<object name='Root'><object name='Panel'>
+        <clip name='leave'>
+            <track field='active' keys='0:true 0.25:false'/>
+            <track field='opacity' keys='0:1 1:0'/>
+            <call time='0.25' target='Bell' operation='Note' argument='gone'/>
+            <call time='1' target='Bell' operation='Note' argument='never'/>
+        </clip>
+        </object><object name='Bell'><Probe enabled='false'/></object></object>)xml");
+    Probe::TakeCalls();
+    Find("Panel").Get<AnimationPlayer>()->Play("leave");
+    RunFrames(4);
+    EXPECT_FALSE(Find("Panel").IsActive());
+    EXPECT_EQ(OpacityOf("Panel"), 0);
+    EXPECT_EQ(Probe::TakeCalls(), "Bell.gone");
+}
+
 TEST_F(AnimationPlayerTest, StopsAtItsFirstKeyAndGivesWayToAnotherClip) {
     Load(R"xml(<object name='Root'>
         <clip name='show'><track field='opacity' keys='0:0.2 1:1'/></clip>

@@ -98,6 +98,20 @@ TEST_F(AnimatorTest, DeactivationLeadsBackToTheStart) {
     EXPECT_EQ(Find("Window").GetRect().GetRotation(), 0);
 }
 
+TEST_F(AnimatorTest, AClipCanDeactivateTheObjectForGood) {
+    Load(R"xml(<object name='Root'><object name='Window'>
+        <clip name='leave'>
+            <track field='active' keys='0:true 0.5:false'/>
+            <track field='opacity' keys='0:1 0.5:0'/>
+        </clip>
+        <animator><state name='shown'/><state name='leaving' on='leave' clip='leave'/></animator>
+    </object></object>)xml");
+    Find("Window").Get<Animator>()->SetTrigger("leave");
+    RunFrames(4);
+    EXPECT_FALSE(Find("Window").IsActive());
+    EXPECT_EQ(OpacityOf("Window"), 1);
+}
+
 TEST_F(AnimatorTest, PlaysAStateByName) {
     LoadWindow();
     animator->Play("tapped");
