@@ -45,8 +45,7 @@ void Selectable::OnFrame() {
 
 void Selectable::OnDisable() {
     mIsPressed = mIsEntered = false;
-    if (!mDip.IsAtRest()) GetLook().GetRect().SetScale(mRestScale);
-    mDip = {};
+    EndDip();
 }
 
 void Selectable::ShowState(State state) {
@@ -65,6 +64,11 @@ void Selectable::ShowDip() {
     if (mDip.IsAtRest()) mRestScale = rect.GetScale();
     mDip.Advance(GetState() == State::Pressed, Clock::GetDelta());
     rect.SetScale(mRestScale * (1 + (mPressedScale - 1) * mDip.GetDepth()));
+}
+
+void Selectable::EndDip() {
+    if (!mDip.IsAtRest()) GetLook().GetRect().SetScale(mRestScale);
+    mDip = {};
 }
 
 REGISTER_COMPONENT(Selectable);

@@ -44,6 +44,7 @@ protected:
     virtual void OnSubmit() {}
     // Changes the colour, picture and opacity; the dip is separate.
     virtual void ShowState(State state);
+    void EndDip();  // at once
 
 private:
     SceneObject& GetLook() const;

@@ -14,11 +14,12 @@ protected:
     }
 
     // Something to hit, with its lower left corner at `place`.
+    template <class Shape = Block>
     static SceneObject& AddPlate(const std::string& name, SceneObject& parent, Rect place) {
         SceneObject& object = Add(name, parent, place.Size(), place.Position());
         object.GetRect().SetAnchors({0, 0}, {0, 0});
         object.GetRect().SetPivot({0, 0});
-        object.Add<Block>();
+        object.Add<Shape>();
         return object;
     }
 
