@@ -14,11 +14,12 @@
 
 namespace {
 
-// What a canvas group or mask changes for all that is below it.
+// What a canvas group, a mask or a canvas with an order of its own changes for all that is below it.
 struct Scope {
     std::size_t outer = 0;
     const CanvasGroup* group = nullptr;
     const RectTransform* mask = nullptr;
+    bool isFree = false;  // of the masks above
     Rect clip;
     float alpha = 1;
     bool isBlocking = true;
@@ -81,7 +82,8 @@ private:
         const ObjectParts& parts = rect.GetParts();
         if (parts.canvas) {
             if (!parts.canvas->IsEnabled()) return;
-            sheet = OpenSheet(*parts.canvas, sheet);
+            const std::size_t outerSheet = std::exchange(sheet, OpenSheet(*parts.canvas, sheet));
+            if (sheet != outerSheet) scope = OpenScope({.outer = scope, .isFree = true});
         }
         if (parts.group) scope = OpenScope({.outer = scope, .group = parts.group});
         if (sheet != noSheet) {
@@ -114,7 +116,8 @@ private:
         for (std::size_t i = 1; i < mScopes.size(); ++i) {
             Scope& scope = mScopes[i];
             const Scope& outer = mScopes[scope.outer];
-            scope.clip = scope.mask ? Intersect(outer.clip, scope.mask->GetScreenRect()) : outer.clip;
+            scope.clip = scope.isFree ? mScopes.front().clip : outer.clip;
+            if (scope.mask) scope.clip = Intersect(scope.clip, scope.mask->GetScreenRect());
             scope.alpha = outer.alpha * (scope.group ? scope.group->GetAlpha() : 1);
             scope.isBlocking = outer.isBlocking && (!scope.group || scope.group->IsBlockingPointers());
         }

@@ -96,6 +96,11 @@ TEST_F(CanvasOrderTest, MasksAndGroupsReachAllBelow) {
     content.GetRect().SetAnchoredPosition({0, 600});
     EXPECT_EQ(Find(item).clip.height, 0);
 
+    Canvas& list = item.Add<Canvas>();
+    EXPECT_EQ(Find(item).clip.height, 0);
+    list.SetOverridingSorting(true);
+    EXPECT_TRUE(IsNear(Find(item).clip, {0, 0, 1000, 500}));
+
     outer.SetBlockingPointers(false);
     outer.SetInteractable(false);
     EXPECT_FALSE(Find(item).isBlocking);
