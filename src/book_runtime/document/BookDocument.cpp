@@ -5,13 +5,13 @@
 namespace Xml {
 
 void Page::Describe(Fields& fields) {
-    fields("guid", guid)("name", name)("length", length)("hasenddelay", hasenddelay)("layers", layers)(
-        "effects", effects)("tracks", tracks)("variables", variables)("loadingscreen", loadingscreen)(
+    fields("guid", guid)("name", name)("length", length)("hasenddelay", hasenddelay)("layers", layers).Items("layer")(
+        "effects", effects)("tracks", tracks).Items("track")("variables", variables).Items("Variable")("loadingscreen", loadingscreen)(
         "narration", narration)("gametype", gametype)("gamedata", gamedata)("gameoverlay", gameoverlay)(
-        "gamedescription", gamedescription)("gamedescriptionLang", gamedescriptionLang)("gamefxdesc", gamefxdesc)(
-        "gameresultgood", gameresultgood)("gameresultgoodLang", gameresultgoodLang)("gamefxgood", gamefxgood)(
-        "gameresultokay", gameresultokay)("gameresultokayLang", gameresultokayLang)("gamefxokay", gamefxokay)(
-        "gameresultbad", gameresultbad)("gameresultbadLang", gameresultbadLang)("gamefxbad", gamefxbad)("lang", lang);
+        "gamedescription", gamedescription)("gamedescriptionLang", gamedescriptionLang).Items("string")("gamefxdesc", gamefxdesc)(
+        "gameresultgood", gameresultgood)("gameresultgoodLang", gameresultgoodLang).Items("string")("gamefxgood", gamefxgood)(
+        "gameresultokay", gameresultokay)("gameresultokayLang", gameresultokayLang).Items("string")("gamefxokay", gamefxokay)(
+        "gameresultbad", gameresultbad)("gameresultbadLang", gameresultbadLang).Items("string")("gamefxbad", gamefxbad)("lang", lang);
 }
 
 void Page::Copy(const Page& source) {
@@ -43,7 +43,7 @@ void Page::SetLangArabicString(Texts& langs, std::string value, std::string valu
 }
 
 void Book::Describe(Fields& fields) {
-    fields("id", id)("pages", pages)("font", font)("fontsize", fontsize)("fontcolor", fontcolor)(
+    fields("id", id)("pages", pages).Items("page")("font", font)("fontsize", fontsize)("fontcolor", fontcolor)(
         "highlightcolor", highlightcolor)("lastupdate", lastupdate);
 }
 

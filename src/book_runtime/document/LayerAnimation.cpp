@@ -7,7 +7,7 @@ namespace Xml {
 using Property = LayerAnimationProperty;
 
 void LayerAnimation::Describe(Fields& fields) {
-    fields("guid", guid)("name", name)("length", length)("properties", properties);
+    fields("guid", guid)("name", name)("length", length)("properties", properties).Items("property");
 }
 
 void LayerAnimation::Copy(const LayerAnimation& source) {

@@ -37,7 +37,7 @@ void LayerAnimationKey::Describe(Fields& fields) {
 }
 
 void LayerAnimationProperty::Describe(Fields& fields) {
-    fields("guid", guid)("type", type)("relative", relative)("keys", keys);
+    fields("guid", guid)("type", type)("relative", relative)("keys", keys).Items("key");
 }
 
 void LayerAnimationProperty::Copy(const LayerAnimationProperty& source) {

@@ -14,10 +14,10 @@ void LayerAction::Describe(Fields& fields) {
 void TextHighlight::Describe(Fields& fields) { fields("time", time)("start", start)("end", end); }
 
 void Layer::Describe(Fields& fields) {
-    fields("guid", guid)("type", type)("startactive", startactive)("name", name)("resources", resources)(
+    fields("guid", guid)("type", type)("startactive", startactive)("name", name)("resources", resources).Items("string")(
         "index", index)("position", position)("rotation", rotation)("pivot", pivot)("scale", scale)("size", size)(
-        "interacttype", interacttype)("interactlimit", interactlimit)("target", target)("actions", actions)(
-        "variables", variables)("texttimers", texttimers)("animations", animations);
+        "interacttype", interacttype)("interactlimit", interactlimit)("target", target)("actions", actions).Items("LayerAction")(
+        "variables", variables)("texttimers", texttimers).Items("textblock")("animations", animations).Items("animation");
 }
 
 void Layer::Copy(const Layer& source) {

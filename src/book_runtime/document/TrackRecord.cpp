@@ -14,7 +14,7 @@ void Track::Key::Describe(Fields& fields) {
     fields("guid", guid)("start", start)("length", length)("value", value)("loop", loop);
 }
 
-void Track::Describe(Fields& fields) { fields("guid", guid)("type", type)("target", target)("keys", keys); }
+void Track::Describe(Fields& fields) { fields("guid", guid)("type", type)("target", target)("keys", keys).Items("Key"); }
 
 void Track::Copy(const Track& source) {
     guid = source.guid;

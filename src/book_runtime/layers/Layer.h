@@ -52,6 +52,7 @@ public:
     void SetPage(Page* aPage);
     const std::string& GetGuid() const { return mData->guid; }
     const std::shared_ptr<Xml::Layer>& GetData() const { return mData; }
+    std::string GetLayerGuid() const;  // "" without a record
     std::string GetLayerName() const;
     void SetLayerName(const std::string& aName);
     LayerType GetType() const;

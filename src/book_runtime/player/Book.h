@@ -34,6 +34,7 @@ public:
     // Pages
     virtual Page* GetCurrentPage() const { return mCurrentPage.Get(); }
     int GetPageIndex() const { return mPageIndex; }
+    bool IsLoadingPage() const { return mIsLoadingPage; }
     virtual int GetPageCount() const;
     std::shared_ptr<Xml::Page> GetPageData(int aIndex) const;
     virtual void LoadPage(int aIndex);

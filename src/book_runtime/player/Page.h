@@ -22,6 +22,8 @@ class Page : public Component {
 public:
     using Callback = Event<>;
 
+    Page();
+    ~Page() override;
     void Describe(Fields& fields) override;
 
     // Loading completes by polling once per frame.
@@ -152,10 +154,11 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnDestroy() override;
 
 private:
+    Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;
+    void ShowTextVariant();  // syllables or not, as the settings say
 
     std::shared_ptr<Xml::Page> mData;
     bool mIsLoading = false;

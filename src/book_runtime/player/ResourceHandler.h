@@ -57,9 +57,19 @@ protected:
     void OnDestroy() override;
 
 private:
+    template <class Content>
+    using Cache = std::map<std::string, std::shared_ptr<Content>, std::less<>>;
+
+    Xml::Resource* Find(std::string_view aGuid) const;
+    std::string FindFile(const Xml::Resource& aResource) const;  // "" when it doesn't exist
+    template <class Content, class Read>
+    void Load(Cache<Content>& aCache, const std::string& aGuid,
+              const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback, bool aKeepLoaded,
+              const Read& aRead);
+
     bool mIsEditor = false;
     std::shared_ptr<Xml::Resources> mXml;
     std::string mDirectory;
-    std::map<std::string, std::shared_ptr<Texture>, std::less<>> mLoadedImages;
-    std::map<std::string, std::shared_ptr<AudioClip>, std::less<>> mLoadedClips;
+    Cache<Texture> mLoadedImages;
+    Cache<AudioClip> mLoadedClips;
 };

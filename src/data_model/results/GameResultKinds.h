@@ -20,8 +20,6 @@ struct CorrectAndWrongResult : CountedResult<CorrectAndWrongResult> {
 
     void Describe(Fields& f) override;
     std::optional<float> GetGrossSuccess() const override;
-
-protected:
     std::vector<std::string> GetCounters() const override;
 };
 
@@ -37,8 +35,6 @@ struct AttemptsResult : CountedResult<Kind> {
     std::optional<float> GetGrossSuccess() const override {
         return GamePlayResult::GetShare(numberOfElements, numberOfAttempts);
     }
-
-protected:
     std::vector<std::string> GetCounters() const override { return {"numberOfElements", "numberOfAttempts"}; }
 };
 
@@ -53,8 +49,6 @@ struct WordFinderResult : CountedResult<WordFinderResult> {
     std::optional<float> GetGrossSuccess() const override {
         return GetShare(numberOfElements, numberOfCorrectAttempts);
     }
-
-protected:
     std::vector<std::string> GetCounters() const override;
 };
 
@@ -63,8 +57,6 @@ struct VoiceRecordingResult : CountedResult<VoiceRecordingResult> {
     Text audio;  // link of the recording
 
     void Describe(Fields& f) override;
-
-protected:
     std::vector<std::string> GetCounters() const override { return {"numberOfAttempts"}; }
 };
 

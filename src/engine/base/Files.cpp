@@ -77,6 +77,12 @@ bool Files::Exists(const std::string& path) {
     return fs::exists(path, error);
 }
 
+std::string Files::JoinInside(const std::string& folder, const std::string& path) {
+    const std::filesystem::path inner = std::filesystem::path(path).lexically_normal();
+    if (inner.empty() || inner.is_absolute() || *inner.begin() == "..") return "";
+    return (std::filesystem::path(folder) / inner).string();
+}
+
 bool Files::IsFolder(const std::string& path) {
     std::error_code error;
     return fs::is_directory(path, error);

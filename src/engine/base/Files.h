@@ -10,6 +10,8 @@
 namespace Files {
 
 bool Exists(const std::string& path);
+// For paths from outside: where `path` stands in the folder, or "" when it leads out of it.
+std::string JoinInside(const std::string& folder, const std::string& path);
 bool IsFolder(const std::string& path);
 
 // Nothing when the file is missing (which is not logged) or can't be read.

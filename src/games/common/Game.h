@@ -74,7 +74,6 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
-    void OnDestroy() override;
 
     virtual void OnPageLoaded() {}
     virtual void OnPagePlay();

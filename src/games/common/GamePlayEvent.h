@@ -10,11 +10,11 @@ class Fields;
 struct GamePlayEvent {
     DateTime time;
     std::string catalogId;
-    int pageNumber = 0;
-    int gameNumber = 0;
+    int gameNumber = 0;      // of the page among the book's pages that carry a game
     int questionIndex = 0;
-    int questionNumber = 0;
+    int questionNumber = 0;  // how many questions the game has
     bool success = false;
+    int pageNumber = 0;
 
     void Describe(Fields& fields);
 };

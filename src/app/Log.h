@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "scene/Component.h"
+
+// The list of what is missing or broken in the content of books. There is none until its object exists.
+class Log : public Component {
+public:
+    struct Entry {
+        std::string guid;
+        DateTime time;
+        std::string deviceName;
+        std::string message;
+        std::string identifier;
+
+        void Describe(Fields& fields);
+    };
+
+    static inline Ref<Log> Instance;
+
+    void Describe(Fields& fields) override;
+    void AddEntry(const std::string& aMessage, const std::string& aIdentifier);
+    const std::vector<Entry>& GetEntries() const { return mEntries; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    std::vector<Entry> mEntries;
+};

@@ -1,0 +1,3 @@
+#include "book_runtime/layers/CardLayer.h"
+
+void CardLayer::FlipCard() {}

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "book_runtime/layers/Layer.h"
+
+class CardLayer : public Layer {
+public:
+    void FlipCard();
+};

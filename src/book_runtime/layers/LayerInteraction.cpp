@@ -1,0 +1,147 @@
+#include "book_runtime/layers/Layer.h"
+#include "scene/SceneObject.h"
+#include "ui/Canvas.h"
+#include "ui/RectTransform.h"
+
+namespace {
+
+// A dragged layer is drawn above the others of its page.
+constexpr int dragSortingOrder = 5;
+
+bool IsInside(const Layer& aLayer, Vec2 aScreenPoint) {
+    return aLayer.GetRect().GetLocalRect().Contains(aLayer.GetRect().ToLocal(aScreenPoint));
+}
+
+Routine StopAtEndOfFrame(Ref<Layer> aLayer) {
+    co_await EndOfFrame();
+    aLayer->StopInteraction();
+}
+
+}  // namespace
+
+void Layer::SetInteractionEnabled(bool aIsEnabled) {
+    mInteractEnabled = aIsEnabled;
+    if (!aIsEnabled && GetInteractionType() != InteractType::Disabled) StopInteraction();
+}
+
+Layer::InteractType Layer::GetInteractionType() const {
+    return static_cast<InteractType>(mData ? mData->interacttype : 0);
+}
+
+void Layer::SetInteractionType(InteractType aType) {
+    SetInteractionTarget(nullptr);
+    mData->interacttype = static_cast<int>(aType);
+}
+
+int Layer::GetInteractionLimit() const { return mData ? mData->interactlimit : 0; }
+void Layer::SetInteractionLimit(int aLimit) { mData->interactlimit = aLimit; }
+
+void Layer::SetInteractionTarget(Layer* aTarget) {
+    mInteractTarget = aTarget;
+    mData->target = aTarget ? aTarget->GetGuid() : "";
+    EventTargetChanged();
+}
+
+void Layer::StopInteraction() { mIsInteracing = false; }
+
+void Layer::StopInteractionAtEndOfFrame() {
+    if (GetObject().IsActiveInTree()) {
+        StartRoutine(StopAtEndOfFrame(this));
+    } else {
+        StopInteraction();
+    }
+}
+
+void Layer::ResetInteraction() {
+    if (mIsInteracing) StopInteraction();
+    mInteractSuccessful = false;
+    mInteractCount = 0;
+}
+
+void Layer::OnPointerDown(const PointerEvent&) {
+    EventPointerDown(this);
+    const InteractType type = GetInteractionType();
+    const bool isPressed = type == InteractType::Press || type == InteractType::Hold;
+    const bool isWithinLimit = GetInteractionLimit() <= 0 || mInteractCount < GetInteractionLimit();
+    if (!isPressed || mIsInteracing || !IsInteractionEnabled() || !isWithinLimit) return;
+    mIsInteracing = true;
+    ++mInteractCount;
+    if (type == InteractType::Hold) {
+        EventHoldStart(this);
+        FireEventActions(Xml::LayerEventType::OnHoldStart);
+    }
+}
+
+void Layer::OnPointerUp(const PointerEvent& aPointer) {
+    EventPointerUp(this);
+    if (!mIsInteracing || !IsInteractionEnabled()) return;
+    const InteractType type = GetInteractionType();
+    if (type == InteractType::Press && IsInside(*this, aPointer.position)) {
+        EventPressed(this);
+        FireEventActions(Xml::LayerEventType::OnClick);
+    } else if (type == InteractType::Hold) {
+        EventHoldEnd(this);
+        FireEventActions(Xml::LayerEventType::OnHoldEnd);
+    }
+    StopInteractionAtEndOfFrame();
+}
+
+void Layer::OnPointerExit(const PointerEvent&) {
+    if (!mIsInteracing || GetInteractionType() != InteractType::Hold) return;
+    EventHoldEnd(this);
+    FireEventActions(Xml::LayerEventType::OnHoldEnd);
+    StopInteraction();
+}
+
+void Layer::OnBeginDrag(const PointerEvent& aPointer) {
+    if (!IsInteractionEnabled() || GetInteractionType() != InteractType::DragAndDrop || mIsInteracing) return;
+    mIsInteracing = true;
+    mInteractOffset = GetPosition() - aPointer.position;
+    if (!GetObject().Get<Canvas>()) {
+        auto& canvas = GetObject().Add<Canvas>();
+        canvas.SetOverridingSorting(true);
+        canvas.SetSortingOrder(dragSortingOrder);
+    }
+    EventDragStart(this);
+    FireEventActions(Xml::LayerEventType::OnDragStart);
+}
+
+void Layer::OnDrag(const PointerEvent& aPointer) {
+    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop) return;
+    GetRect().SetPosition(aPointer.position + mInteractOffset);
+}
+
+void Layer::OnEndDrag(const PointerEvent&) {
+    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop) return;
+    ValidateEndDrag(GetInteractionTarget());
+    if (auto* canvas = GetObject().Get<Canvas>()) canvas->Destroy();
+    EventDragEnd(this);
+    FireEventActions(Xml::LayerEventType::OnDragEnd);
+    StopInteractionAtEndOfFrame();
+}
+
+bool Layer::IsAboveLayer(const Layer* aTarget) const {
+    return aTarget && (IsInside(*aTarget, GetPosition() - mInteractOffset) || IsInside(*aTarget, GetPosition()));
+}
+
+void Layer::ValidateEndDrag(Layer* aTarget) {
+    mInteractSuccessful = IsAboveLayer(aTarget);
+    if (mInteractSuccessful) {
+        GetRect().SetPosition(aTarget->GetPosition());
+        mInteractEnabled = false;
+        mInteractStickToTarget = true;
+        EventDragSuccess(this);
+        FireEventActions(Xml::LayerEventType::OnDragSuccess);
+    } else {
+        GetRect().SetLocalPosition(mData->position.GetXY());
+        EventDragFailed(this);
+        FireEventActions(Xml::LayerEventType::OnDragFailed);
+    }
+}
+
+void Layer::OnFrame() {
+    const bool isSticking = mInteractStickToTarget && mInteractSuccessful && !mInteractEnabled;
+    if (isSticking && mInteractTarget && GetInteractionType() == InteractType::DragAndDrop) {
+        GetRect().SetPosition(mInteractTarget->GetPosition());
+    }
+}

@@ -1,0 +1,262 @@
+#include "book_runtime/player/Book.h"
+
+#include <cmath>
+#include <filesystem>
+
+#include "app/Log.h"
+#include "base/Files.h"
+#include "base/Logging.h"
+#include "base/XmlRecords.h"
+#include "book_runtime/player/BookSettings.h"
+#include "book_runtime/player/BookWrapper.h"
+#include "book_runtime/player/Config.h"
+#include "book_runtime/player/Page.h"
+#include "book_runtime/player/ResourceHandler.h"
+#include "book_runtime/screen_fit/TransformAspectRatio.h"
+#include "book_runtime/screen_fit/UIScaler.h"
+#include "book_runtime/text/WordTooltipController.h"
+#include "device/Device.h"
+#include "games/common/Game.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(Book);
+
+void Book::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("pageRoot", mPageRoot)("pagePrefab", mPagePrefab)("bookWrapper", mBookWrapper)(
+        "resetOnEndEvent", mResetOnEndEvent);
+    fields.Value("bookID", &Book::GetBookID)
+        .Value("pageIndex", &Book::GetPageIndex)
+        .Value("pageCount", &Book::GetPageCount)
+        .Value("pageScale", &Book::GetPageScale)
+        .Value("isLoadingPage", &Book::IsLoadingPage)
+        .Value("isPlaying", &Book::IsPlaying)
+        .Value("isPaused", &Book::IsPaused)
+        .Value("isFinished", &Book::IsFinished)
+        .Operation("ShowNextPage", &Book::ShowNextPage)
+        .Operation("ShowPrevPage", &Book::ShowPrevPage)
+        .Operation("LoadPage", &Book::LoadPage)
+        .Operation("Pause", &Book::Pause)
+        .Operation("Resume", &Book::Resume)
+        .Operation("Reset", &Book::Reset)
+        .Operation("RefreshNarrationAndHighlight", &Book::RefreshNarrationAndHighlight);
+}
+
+void Book::OnCreate() {
+    Instance = this;
+    UpdatePageScale();
+}
+
+void Book::OnStart() {
+    if (UIScaler::Instance) UIScaler::Instance->EventSizeChanged.Add(this, &Book::UpdatePageScale);
+    UpdatePageScale();
+}
+
+void Book::OnDestroy() {
+    if (Instance == this) Instance = nullptr;
+    if (UIScaler::Instance) UIScaler::Instance->EventSizeChanged.Remove(this, &Book::UpdatePageScale);
+}
+
+// Opening and closing
+
+void Book::Load(const std::string& aDirectory, const std::string& alternativeBookId, int startPageNumber) {
+    UpdatePageScale();
+    if (!ReadDocuments(aDirectory, alternativeBookId)) return;
+    mLoadIndex = startPageNumber;
+    OnDataLoaded();
+}
+
+bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alternativeBookId) {
+    Game::ClearEvents();
+    const auto read = [&](const char* name) {
+        const std::string path = (std::filesystem::path(aDirectory) / name).string();
+        auto text = Files::Read(path);
+        if (!text) {
+            if (Log::Instance) Log::Instance->AddEntry("Book.Load: file doesn't exist!", path);
+            LogError("File doesnt exist: " + path);
+        }
+        return text;
+    };
+
+    const auto bookText = read("book.xml");
+    if (!bookText) return false;
+    mCurrentBook = std::make_shared<Xml::Book>(XmlRecords::Read<Xml::Book>(*bookText, "book"));
+    mBookID = alternativeBookId.empty() ? mCurrentBook->id : alternativeBookId;
+    if (mBookToBeOpened == mBookID) mBookToBeOpened.clear();
+
+    const auto resourcesText = read("resources.xml");
+    if (!resourcesText) return false;
+    auto resources = std::make_shared<Xml::Resources>(XmlRecords::Read<Xml::Resources>(*resourcesText, "resources"));
+    ResourceHandler::Instance->Set(aDirectory, std::move(resources), false);
+    return true;
+}
+
+void Book::OnDataLoaded() {
+    EventDataLoaded();
+    mDataLoaded = true;
+    const float endDelay = Config::Instance ? Config::Instance->mPageEndDelay : 3;
+    float time = 0;
+    for (const auto& page : mCurrentBook->pages) time += page->length + (page->hasenddelay ? endDelay : 0);
+    mBookProgress.LoadBook(GetPageCount(), time);
+    LoadPage(mLoadIndex);
+}
+
+void Book::BookEnd(bool aFinished) {
+    EventBookEnded(aFinished);
+    if (mResetOnEndEvent) Reset();
+}
+
+void Book::Reset() {
+    mPageIndex = 0;
+    mIsLoadingPage = false;
+    if (mCurrentPage) {
+        mCurrentPage->Reset();
+        mCurrentPage->GetObject().Destroy();
+    }
+    mCurrentPage = nullptr;
+    mCurrentBook = nullptr;
+    mDataLoaded = false;
+    if (ResourceHandler::Instance) ResourceHandler::Instance->Reset();
+    EventReset();
+}
+
+// Pages
+
+int Book::GetPageCount() const { return mCurrentBook ? static_cast<int>(mCurrentBook->pages.size()) : 0; }
+
+std::shared_ptr<Xml::Page> Book::GetPageData(int aIndex) const {
+    const bool isListed = aIndex >= 0 && aIndex < GetPageCount();
+    return isListed ? mCurrentBook->pages[static_cast<std::size_t>(aIndex)] : nullptr;
+}
+
+void Book::LoadPage(int aIndex) {
+    if (aIndex == mPageIndex && mPageIndex != 0) return;
+    const int target = aIndex >= 0 && aIndex < GetPageCount() ? aIndex : 0;
+    const auto data = GetPageData(target);
+    if (!data) return LogError("Book: there is no page to load in " + mBookID);
+
+    EventPageLoading(target);
+    mBookProgress.LoadedPage(target, mCurrentPage ? mCurrentPage->GetElapsedTime() : 0);
+    mBookProgress.DebugResult();
+    mIsLoadingPage = true;
+    const auto direction = mPageIndex < target   ? PageTurner::TurnDirection::forward
+                           : target < mPageIndex ? PageTurner::TurnDirection::backward
+                                                 : PageTurner::TurnDirection::samePlace;
+    mCurrentPage = mBookWrapper->GoToPage(data, direction, mBookID, target);
+    mPageIndex = target;
+    mCurrentPage->EventPageFinished.Add(this, &Book::OnPageFinished);
+}
+
+void Book::OnFrame() {
+    if (!mIsLoadingPage) return;
+    if (!mCurrentPage) {
+        LogError("Book.Update(): Current Page is null WHILE LOADING!");
+        if (mPageIndex == 0 || mPageIndex == GetPageCount() - 1) return Reset();
+        mIsLoadingPage = false;
+        --mPageIndex;
+        ShowNextPage();
+    } else if (mCurrentPage->IsLoaded() && mBookWrapper->IsLoaded()) {
+        OnPageLoaded();
+    }
+}
+
+void Book::OnPageLoaded() {
+    mIsLoadingPage = false;
+    RefreshNarrationAndHighlight();
+    if (WordTooltipController::Instance) WordTooltipController::Instance->OnTooltipWindowClose();
+    mCurrentPage->Play();
+    EventPageLoaded(mPageIndex);
+}
+
+void Book::OnPageFinished() {
+    if (BookSettings::GetTurnPage()) ShowNextPage();
+}
+
+void Book::ShowNextPage() {
+    if (mIsLoadingPage) return;
+    if (mPageIndex < GetPageCount() - 1) return LoadPage(mPageIndex + 1);
+    mBookProgress.DebugResult();
+    BookEnd(true);
+}
+
+void Book::ShowPrevPage() {
+    if (!mIsLoadingPage && mPageIndex > 0) LoadPage(mPageIndex - 1);
+}
+
+void Book::JumpToPage(int aIndex) {
+    if (!mIsLoadingPage && aIndex != mPageIndex) LoadPage(aIndex);
+}
+
+void Book::JumpToPage(const std::string& aGuid) {
+    for (int i = 0; i < GetPageCount(); ++i) {
+        if (GetPageData(i)->guid == aGuid) return JumpToPage(i);
+    }
+}
+
+bool Book::CanSkipCurrentPage() const { return mCurrentPage && mCurrentPage->CanSkip(); }
+
+void Book::AddSkippedPageToStatistics(int aIndex, const std::string& gameType) {
+    if (gameType == "voicerecording") mBookProgress.LoadedPage(aIndex, 0);
+}
+
+// Playback
+
+bool Book::IsPlaying() const { return mCurrentPage && mCurrentPage->IsPlaying(); }
+bool Book::IsPaused() const { return mCurrentPage && mCurrentPage->IsPaused(); }
+
+void Book::Pause() {
+    if (mIsLoadingPage) return;
+    if (mCurrentPage) mCurrentPage->Pause();
+    EventPaused();
+}
+
+void Book::Resume() {
+    if (mIsLoadingPage) return;
+    if (mCurrentPage) mCurrentPage->Play();
+    EventResumed();
+}
+
+// Word tooltips are offered only while nobody reads aloud.
+void Book::RefreshNarrationAndHighlight() {
+    if (!mCurrentPage) return;
+    mCurrentPage->EnableHiglighting(BookSettings::GetTextHighlight());
+    mCurrentPage->EnableNarration(BookSettings::GetNarration());
+    mCurrentPage->EnableWordTooltip(!BookSettings::GetNarration());
+}
+
+BookReadingData Book::GetReadData() const {
+    return mBookProgress.GetReadingData(mCurrentPage ? mCurrentPage->GetElapsedTime() : 0);
+}
+
+bool Book::IsHiglightingEnabled() { return BookSettings::GetTextHighlight(); }
+bool Book::IsNarrationEnabled() { return BookSettings::GetNarration(); }
+bool Book::UseSyllabication() { return BookSettings::GetSyllabication(); }
+
+// Page scale
+
+// Fits the page into screens that are too low for its layout at full width.
+void Book::UpdatePageScale() {
+    if (!mPageRoot || !mBookWrapper) return;
+    const float width = Config::Instance ? Config::Instance->mDefaultWidth : 2048;
+    const float minHeight = Config::Instance ? Config::Instance->mMinHeight : 1152;
+    const Vec2 screen = UIScaler::Instance ? UIScaler::Instance->GetScreenSize() : Device::Get().screenSize;
+    if (screen.x <= 0 || screen.y <= 0) return;
+    float aspect = screen.y / screen.x;
+    const SceneObject* parent = mPageRoot->GetParent();
+    const auto* fitted = parent ? parent->Get<TransformAspectRatio>() : nullptr;
+    if (fitted && fitted->GetAspectRatio() > 0) aspect = fitted->GetAspectRatio();
+
+    const float scale = width * aspect < minHeight ? width / (minHeight / aspect) : 1;
+    mPageScale = Round(scale, 2);
+    RectTransform& root = mPageRoot->GetRect();
+    root.SetScale({mPageScale, mPageScale});
+    root.SetAnchors({scale - 1, scale - 1}, {2 - scale, 2 - scale});
+    mBookWrapper->Init(mPagePrefab, width, width * aspect, scale);
+}
+
+float Book::Round(float value, int digits) {
+    const float factor = std::pow(10.0f, static_cast<float>(digits));
+    return std::nearbyint(value * factor) / factor;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "scene/Component.h"
+
+// Says which of the device's microphones the voice games record from.
+class MicrophoneUtils : public Component {
+public:
+    static inline Ref<MicrophoneUtils> Instance;
+
+    static int GetActiveMicrophoneIndex() { return Instance ? Instance->GetMicrophoneIndex() : 0; }
+    virtual int GetMicrophoneIndex() { return 0; }
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,158 @@
+#include "base/Clock.h"
+#include "book_runtime/layers/VideoLayer.h"
+#include "book_runtime/player/AudioEffect.h"
+#include "book_runtime/player/Book.h"
+#include "book_runtime/player/Config.h"
+#include "book_runtime/player/Page.h"
+#include "book_runtime/player/Track.h"
+#include "book_runtime/text/TextLayer.h"
+#include "scene/SceneObject.h"
+
+void Page::OnFrame() {
+    if (mIsLoading && IsLoadingFinished()) OnLoaded();
+    if (!mIsPlaying || mIsPaused) return;
+
+    const float delta = Clock::GetDelta();
+    mCurrentTime += delta;
+    mElapsedTime += delta;
+    mLastElapsedTime = mElapsedTime;
+    for (const auto& layer : std::vector(mLayers)) {
+        if (layer) layer->UpdateDeltaTime(delta);
+    }
+    // An animation that ended may have turned the page.
+    if (mIsPlaying && !mIsPaused) SetTime(mCurrentTime, false);
+}
+
+float Page::GetLength() const {
+    if (!mData || HasGame()) return 0;
+    const float endDelay = Config::Instance ? Config::Instance->mPageEndDelay : 3;
+    return mData->length + (HasNarration() && mData->hasenddelay ? endDelay : 0);
+}
+
+void Page::SetTime(float aTime, bool aJumping) {
+    if (!HasGame() && mData->length > 0 && mCurrentTime >= GetLength()) return Stop(true);
+    if (mAudioNarration) mAudioNarration->SetTime(mCurrentTime);
+    for (const auto& layer : std::vector(mLayers)) {
+        if (auto text = layer.As<TextLayer>()) text->SetHighlight(aTime, aJumping);
+        if (auto video = layer.As<VideoLayer>(); video && aJumping) {
+            video->JumpToTime(video->GetVariableValue<bool>(Xml::VariableType::Autoplay) ? aTime : 0);
+        }
+    }
+    for (const auto& track : mTracks) track->SetTime(aTime, aJumping);
+    OnTimeChanged();
+}
+
+void Page::OnTimeChanged() { EventTimeChanged(mCurrentTime); }
+
+void Page::JumpToTime(float aTime) {
+    mCurrentTime = aTime;
+    SetTime(aTime, true);
+}
+
+void Page::Play() {
+    mIsPlaying = true;
+    for (const auto& layer : std::vector(mLayers)) {
+        if (layer && layer->GetInteractionType() != Layer::InteractType::Disabled) layer->SetInteractionEnabled(true);
+    }
+    for (const auto& effect : std::vector(mAudioEffects)) {
+        if (!effect) continue;
+        effect->GetData() && effect->GetData()->autoplay && !effect->IsPlaying() ? effect->Play() : effect->Resume();
+    }
+    if (mAudioNarration) mAudioNarration->Play();
+    if (std::exchange(mIsPaused, false)) {
+        EventPageResume();
+    } else {
+        EventPagePlay();
+    }
+    ShowTextVariant();
+}
+
+void Page::Pause() {
+    if (!mIsPlaying) return;
+    mIsPaused = true;
+    if (mAudioNarration) mAudioNarration->Pause();
+    for (const auto& layer : std::vector(mLayers)) {
+        if (layer && layer->GetInteractionType() != Layer::InteractType::Disabled) layer->SetInteractionEnabled(false);
+    }
+    for (const auto& effect : std::vector(mAudioEffects)) {
+        if (effect) effect->Pause();
+    }
+    EventPagePause();
+}
+
+void Page::Resume() {
+    if (mIsLoaded && mIsPlaying && mIsPaused) Play();
+}
+
+void Page::Stop(bool aFinished) {
+    mIsPlaying = mIsPaused = false;
+    mCurrentTime = 0;
+    for (const auto& layer : std::vector(mLayers)) {
+        if (!layer) continue;
+        if (layer->GetInteractionType() != Layer::InteractType::Disabled) layer->SetInteractionEnabled(false);
+        if (auto text = layer.As<TextLayer>()) text->ClearHighlight();
+        layer->ResetInteraction();
+        layer->ResetTransform();
+        layer->SetActive(layer->IsStartActive());
+    }
+    RefreshLayerOrder();
+    for (const auto& effect : std::vector(mAudioEffects)) {
+        if (effect) effect->Stop();
+    }
+    (aFinished ? EventPageFinished : EventPageStop)();
+}
+
+// Reading settings
+
+void Page::EnableNarration(bool aEnable) {
+    mCanNarrate = aEnable;
+    if (mAudioNarration) mAudioNarration->SetMuted(!aEnable);
+}
+
+void Page::EnableWordTooltip(bool aEnable) {
+    for (TextLayer* text : GetTextLayers()) text->SetWordTooltipsEnabled(aEnable);
+}
+
+void Page::SetCanHighlight(bool aCanHighlight) {
+    mCanHighlight = aCanHighlight;
+    for (TextLayer* text : GetTextLayers()) text->SetHighlightEnabled(aCanHighlight);
+}
+
+void Page::EnableHiglighting(bool aEnable) {
+    SetCanHighlight(aEnable);
+    if (!aEnable) return;
+    TextLayer* chosen = nullptr;
+    float time = mCurrentTime;
+    for (TextLayer* text : GetTextLayers()) {
+        if (text->GetFirstHighlightTime() < time && text->GetLastHighlightTime() > time) {
+            chosen = text;
+            time = text->GetLastHighlightTime();
+        }
+    }
+    if (!chosen) return;
+    chosen->SetHighlight(mCurrentTime, true);
+    for (TextLayer* text : GetTextLayers()) {
+        if (text != chosen) text->ClearHighlight();
+    }
+}
+
+void Page::ShowTextVariant() {
+    if (!Book::Instance) return;
+    const auto type = Book::UseSyllabication() ? TextLayer::TextType::SyllableText : TextLayer::TextType::NormalText;
+    SetTextType(static_cast<int>(type));
+}
+
+void Page::SetTextType(int aType) {
+    const auto type = HasGame() ? TextLayer::TextType::NormalText : static_cast<TextLayer::TextType>(aType);
+    for (TextLayer* text : GetTextLayers()) text->UpdateVisibilityByType(type);
+}
+
+// Of the layers of one text variant, only one shows a highlight at a time.
+void Page::OnTextHighlightChanged(Layer* aLayer) {
+    if (!mCanHighlight) return;
+    const int variant = aLayer->GetVariableValue<int>(Xml::VariableType::TextType);
+    for (TextLayer* text : GetTextLayers()) {
+        const int other = text == aLayer ? variant : text->GetVariableValue<int>(Xml::VariableType::TextType);
+        if (text != aLayer && (other <= 0 || other == variant)) text->ClearHighlight();
+    }
+}

@@ -1,0 +1,155 @@
+#include "book_runtime/player/ResourceHandler.h"
+
+#include "app/Log.h"
+#include "base/Files.h"
+#include "book_runtime/player/AudioEffect.h"
+#include "book_runtime/player/Book.h"
+#include "book_runtime/player/Page.h"
+#include "book_runtime/text/AdditionalFontConfig.h"
+#include "draw/Pictures.h"
+#include "games/common/Game.h"
+#include "scene/ComponentType.h"
+
+REGISTER_COMPONENT(ResourceHandler);
+
+namespace {
+
+void AddToContentLog(const std::string& message, const std::string& identifier) {
+    if (Log::Instance) Log::Instance->AddEntry(message, identifier);
+}
+
+// Everything that the page on show needs.
+std::vector<std::string> FindNeededGuids() {
+    std::vector<std::string> needed;
+    const Page* page = Book::Instance ? Book::Instance->GetCurrentPage() : nullptr;
+    if (!page) return needed;
+    for (const auto& layer : page->GetLayers()) {
+        if (!layer || layer->GetType() == Layer::LayerType::Text || layer->GetType() == Layer::LayerType::Video) continue;
+        needed.insert(needed.end(), layer->GetData()->resources.begin(), layer->GetData()->resources.end());
+    }
+    for (const auto& effect : page->GetAudioEffects()) {
+        if (effect && effect->HasClip() && effect->GetData()) needed.push_back(effect->GetData()->resource);
+    }
+    if (const Game* game = page->GetGame(); game && game->HasDynamicResources()) {
+        const auto resources = game->GetDynamicResources();
+        needed.insert(needed.end(), resources.begin(), resources.end());
+    }
+    return needed;
+}
+
+}  // namespace
+
+void ResourceHandler::OnCreate() { Instance = this; }
+
+void ResourceHandler::OnDestroy() {
+    if (Instance == this) Instance = nullptr;
+}
+
+void ResourceHandler::Set(const std::string& aDirectory, std::shared_ptr<Xml::Resources> aResources, bool aEditor) {
+    mDirectory = aDirectory;
+    mXml = std::move(aResources);
+    mIsEditor = aEditor;
+    AdditionalFontConfig::GetInstance().ClearAdditionalFonts();
+    AdditionalFontConfig::GetInstance().UpdateAdditionalFonts(true);
+}
+
+void ResourceHandler::Reset() {
+    mXml = nullptr;
+    UnloadResources();
+}
+
+Xml::Resource* ResourceHandler::Find(std::string_view aGuid) const {
+    return mXml ? Xml::FindByGuid(mXml->list, aGuid) : nullptr;
+}
+
+Xml::Resource* ResourceHandler::Get(std::string_view aGuid) const {
+    Xml::Resource* resource = Find(aGuid);
+    if (resource && FindFile(*resource).empty()) AddToContentLog("Resource file doesn't exist!", resource->name);
+    return resource;
+}
+
+std::string ResourceHandler::GetFilePath(std::string_view aGuid) const {
+    const Xml::Resource* resource = Get(aGuid);
+    return resource ? FindFile(*resource) : "";
+}
+
+std::string ResourceHandler::FindFile(const Xml::Resource& aResource) const {
+    const std::string path = Files::JoinInside(mDirectory, aResource.path);
+    return !path.empty() && Files::Exists(path) ? path : "";
+}
+
+bool ResourceHandler::Exists(std::string_view aGuid) const { return Find(aGuid) != nullptr; }
+
+std::vector<std::shared_ptr<Xml::Resource>> ResourceHandler::GetByType(ResourceType aType) const {
+    std::vector<std::shared_ptr<Xml::Resource>> resources;
+    if (!mXml) return resources;
+    std::copy_if(mXml->list.begin(), mXml->list.end(), std::back_inserter(resources),
+                 [&](const auto& resource) { return resource->GetType() == aType; });
+    return resources;
+}
+
+bool ResourceHandler::IsAlreadyLoaded(std::string_view aGuid) const {
+    return mLoadedImages.contains(aGuid) || mLoadedClips.contains(aGuid);
+}
+
+float ResourceHandler::GetSize() const {
+    float size = 0;
+    if (mXml) {
+        for (const auto& resource : mXml->list) size += resource->size;
+    }
+    return size;
+}
+
+float ResourceHandler::GetSizeByType(ResourceType aType) const {
+    float size = 0;
+    for (const auto& resource : GetByType(aType)) size += resource->size;
+    return size;
+}
+
+template <class Content, class Read>
+void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
+                           const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback,
+                           bool aKeepLoaded, const Read& aRead) {
+    const auto answer = [aCallback](const std::string& guid, std::shared_ptr<Content> content) {
+        if (aCallback) aCallback(guid, std::move(content));
+    };
+    const Xml::Resource* resource = aGuid.empty() ? nullptr : Get(aGuid);
+    if (!resource) return answer("", nullptr);
+    if (const auto loaded = aCache.find(aGuid); aKeepLoaded && loaded != aCache.end()) {
+        return answer(aGuid, loaded->second);
+    }
+    const std::string path = FindFile(*resource);
+    if (path.empty()) {
+        answer("", nullptr);
+        return AddToContentLog("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
+    }
+    aRead(path, [this, &aCache, answer, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
+        if (!content) {
+            AddToContentLog("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
+            return answer("", nullptr);
+        }
+        if (aKeepLoaded) aCache.try_emplace(aGuid, content);
+        answer(aGuid, std::move(content));
+    });
+}
+
+void ResourceHandler::LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
+                                bool aKeepLoaded) {
+    Load<Texture>(mLoadedImages, aGuid, aCallback, aKeepLoaded,
+                  [&](const std::string& path, auto answer) { Pictures::Load(aOwner, path, std::move(answer)); });
+}
+
+void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
+                                bool aKeepLoaded) {
+    Load<AudioClip>(mLoadedClips, aGuid, aCallback, aKeepLoaded,
+                    [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
+}
+
+void ResourceHandler::UnloadResources() {
+    const auto needed = FindNeededGuids();
+    const auto isUnneeded = [&](const auto& entry) {
+        return std::find(needed.begin(), needed.end(), entry.first) == needed.end();
+    };
+    std::erase_if(mLoadedImages, isUnneeded);
+    std::erase_if(mLoadedClips, isUnneeded);
+}
