@@ -8,6 +8,7 @@
 #include "Engine.h"
 #include "base/Clock.h"
 #include "base/Numbers.h"
+#include "draw/Screen.h"
 #include "driver/ComponentList.h"
 #include "driver/Driver.h"
 
@@ -90,6 +91,7 @@ int main(int argc, char** argv) {
     Clock::SetDate(options->date);
     Clock::SetSeed(options->seed);
     Engine::Start({"", options->size, ASSETS_FOLDER, options->data + newFolder, true});
+    Screen::DrawOnRead();
     const bool isDone = RunScript(options->script);
     Engine::Stop();
     if (!newFolder.empty()) std::filesystem::remove_all(newFolder);

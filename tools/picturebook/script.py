@@ -73,6 +73,7 @@ class Voice:
     higher: float = 0
     smaller: float = 0
     breath: float = 0
+    lively: float = 1.7
 
 
 @dataclass
@@ -90,6 +91,9 @@ class Book:
     syllables: dict[str, list[str]] = field(default_factory=dict)
     motions: dict = field(default_factory=dict)
     pages: list[Page] = field(default_factory=list)
+
+    def voice(self, speaker):
+        return self.voices.get(speaker or "Narrator", Voice())
 
     def words(self, text):
         """Where the words of a text stand, without the punctuation around them."""
@@ -129,8 +133,9 @@ def read_part(book, line):
                 raise line.mistake(f"a voice has no '{unknown.pop()}'; known are {', '.join(Voice.__annotations__)}")
             book.voices[name] = Voice(**{key: float(value) for key, value in zip(settings[::2], settings[1::2])})
         case "say":
-            word, _, sound = line.rest.partition(" as ")
-            book.said_as[word] = sound
+            for entry in line.below:
+                words = entry.text.split()
+                book.said_as.update(zip(words[::2], words[1::2]))
         case "motion":
             book.motions[line.rest] = read_motion(line)
         case "words":

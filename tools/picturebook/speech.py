@@ -8,28 +8,12 @@ import wave
 from dataclasses import dataclass
 from pathlib import Path
 
-from . import mandarin
-from .script import SPEECH, Voice
+from . import english, mandarin
+from .script import SPEECH
+from .vocoder import RATE
 
-VOICE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
-RATE = 32000
 # Seconds of quiet: before the first word, after a part of a sentence, after a sentence, at the end.
 BEFORE, AFTER_PART, AFTER_SENTENCE, AFTER_ALL = 0.5, 0.22, 0.62, 0.5
-
-# Festival tells the sounds of each word; hts_engine then speaks them, and can change the voice more than festival does.
-LABELS = """
-(voice_cmu_us_slt_arctic_hts)
-(define (counts word)
-  (mapcar (lambda (syllable) (format t " %d" (length (item.daughters syllable))))
-          (item.daughters (item.relation word 'SylStructure))))
-(define (label text file)
-  (let ((utt (utt.synth (eval (list 'Utterance 'Text text)))))
-    (hts_dump_feats utt hts_feats_list file)
-    (mapcar (lambda (token)
-              (mapcar counts (item.daughters (item.relation token 'Token)))
-              (format t "\\n"))
-            (utt.relation.items utt 'Token))))
-"""
 
 
 @dataclass
@@ -44,7 +28,7 @@ def read_out(book, page, folder):
     parts = split(page.text)
     samples = array.array("h", bytes(int(BEFORE * RATE) * 2))
     times = []
-    speak = speak_chinese if book.language == "zh" else speak_english
+    speak = mandarin.speak if book.language == "zh" else english.speak
     with tempfile.TemporaryDirectory() as scratch:
         for part, (sound, words) in zip(parts, speak(book, parts, Path(scratch))):
             start = len(samples) / RATE
@@ -79,49 +63,6 @@ def sentences(speaker, text):
         if re.search(r"\w", sentence):
             ends = re.search(r"[.!?…。！？][\"”’]*\s*$", sentence)
             yield Part(speaker, " ".join(sentence.split()), AFTER_SENTENCE if ends else AFTER_PART)
-
-
-def voice_of(book, speaker):
-    return book.voices.get(speaker or "Narrator", Voice())
-
-
-def speak_english(book, parts, scratch):
-    script = LABELS
-    for number, part in enumerate(parts):
-        text = re.sub(r"[\"“”]", "", part.text).replace("…", ".").replace(" —", ",").replace("—", ", ")
-        for word, sound in book.said_as.items():
-            text = re.sub(rf"\b{word}\b", sound, text)
-        script += f'(label "{text}" "{scratch}/{number}.lab")\n(format t "end\\n")\n'
-    (scratch / "labels.scm").write_text(script)
-    answer = subprocess.run(["festival", "-b", scratch / "labels.scm"], check=True, capture_output=True, text=True)
-    for number, (part, counts) in enumerate(zip(parts, answer.stdout.split("end\n"))):
-        syllables = [[int(count) for count in word.split()] for word in counts.splitlines()]
-        yield synthesise(voice_of(book, part.speaker), scratch / f"{number}.lab", syllables)
-
-
-def synthesise(voice, labels, words):
-    timed, sound = labels.with_suffix(".timed"), labels.with_suffix(".wav")
-    subprocess.run(["hts_engine", "-m", VOICE, "-r", str(voice.pace), "-fm", str(voice.higher),
-                    "-a", str(0.45 - voice.smaller), "-b", "0.2", "-u", str(0.5 + voice.breath / 2),
-                    "-od", timed, "-ow", sound, labels], check=True)
-    phones = []
-    for line in timed.read_text().splitlines():
-        start, end, label = line.split(" ", 2)
-        if re.search(r"-(\w+)\+", label).group(1) != "pau":
-            phones.append((int(start) / 1e7, int(end) / 1e7))
-    with wave.open(str(sound)) as file:
-        samples = array.array("h", file.readframes(file.getnframes()))
-    first, last = max(0, phones[0][0] - 0.04), phones[-1][1] + 0.06
-    coming = iter(phones)
-    times = []
-    for syllables in words:
-        times.append([[next(coming) for _ in range(count)][0][0] - first for count in syllables])
-    return samples[int(first * RATE):int(last * RATE)], [word for word in times if word]
-
-
-def speak_chinese(book, parts, scratch):
-    for number, part in enumerate(parts):
-        yield mandarin.speak(voice_of(book, part.speaker), part.text, scratch / f"{number}.wav", RATE)
 
 
 def finish(samples, scratch, target):

@@ -16,6 +16,7 @@ struct Window {
     std::unique_ptr<Renderer> renderer;
     bool isHidden = false;
     bool isDrawn = false;  // and not shown yet
+    bool isDrawnOnRead = false;
 
     bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
 };
@@ -33,8 +34,19 @@ void Draw() {
     screen.isDrawn = true;
 }
 
+void FillMeshes() {
+    for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
+        RunGuarded(drawn.graphic->GetPath(), [&] { drawn.graphic->GetMesh(); });
+    }
+}
+
 void DrawChanges() {
-    if (screen.renderer && screen.IsSeen() && Canvas::TakeDirty()) Draw();
+    if (!screen.renderer || !screen.IsSeen() || !Canvas::TakeDirty()) return;
+    if (screen.isDrawnOnRead) {
+        FillMeshes();
+    } else {
+        Draw();
+    }
 }
 
 void Show() {
@@ -80,6 +92,7 @@ void Screen::Close() {
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
 }
 
+void Screen::DrawOnRead() { screen.isDrawnOnRead = true; }
 bool Screen::IsOpen() { return screen.renderer != nullptr; }
 
 std::shared_ptr<Texture> Screen::Read() {

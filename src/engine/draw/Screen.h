@@ -12,6 +12,10 @@ void Open(const std::string& title, Vec2 size, bool isHidden);
 void Close();
 bool IsOpen();
 
+// From now on frames only get ready what is to be drawn, which takes a fraction of the time: for those who
+// look at a few frames of many.
+void DrawOnRead();
+
 // What is on the screen at this moment, also at the end of a frame.
 std::shared_ptr<Texture> Read();
 
