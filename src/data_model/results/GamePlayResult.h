@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "base/Json.h"
 #include "data_model/catalogue/Book.h"
 
 namespace Model {
@@ -41,8 +42,8 @@ struct GamePlayResult : BooksUserSpecificData {
     // How well a finished game went, as far as its counters tell.
     virtual std::optional<float> GetGrossSuccess() const { return {}; }
 
-    // The members without which a stored result of this kind is of no use.
-    virtual std::vector<std::string> GetCounters() const { return {}; }
+    // Whether a result, as it was stored, has every counter of this kind. Without them it is of no use.
+    bool CheckClean(const JsonText& stored) const;
 
     // The form to be sent: who played is told by the address and `readerId`.
     std::shared_ptr<GamePlayResult> Copy() const;
@@ -52,6 +53,7 @@ struct GamePlayResult : BooksUserSpecificData {
                                                                  const Records<GamePlayResult>& results);
 
 protected:
+    virtual std::vector<std::string> GetCounters() const { return {}; }
     std::optional<float> GetShare(int elements, int attempts) const;
     virtual std::shared_ptr<GamePlayResult> Clone() const { return std::make_shared<GamePlayResult>(*this); }
 };

@@ -20,6 +20,8 @@ struct CorrectAndWrongResult : CountedResult<CorrectAndWrongResult> {
 
     void Describe(Fields& f) override;
     std::optional<float> GetGrossSuccess() const override;
+
+protected:
     std::vector<std::string> GetCounters() const override;
 };
 
@@ -35,6 +37,8 @@ struct AttemptsResult : CountedResult<Kind> {
     std::optional<float> GetGrossSuccess() const override {
         return GamePlayResult::GetShare(numberOfElements, numberOfAttempts);
     }
+
+protected:
     std::vector<std::string> GetCounters() const override { return {"numberOfElements", "numberOfAttempts"}; }
 };
 
@@ -49,6 +53,8 @@ struct WordFinderResult : CountedResult<WordFinderResult> {
     std::optional<float> GetGrossSuccess() const override {
         return GetShare(numberOfElements, numberOfCorrectAttempts);
     }
+
+protected:
     std::vector<std::string> GetCounters() const override;
 };
 
@@ -57,6 +63,8 @@ struct VoiceRecordingResult : CountedResult<VoiceRecordingResult> {
     Text audio;  // link of the recording
 
     void Describe(Fields& f) override;
+
+protected:
     std::vector<std::string> GetCounters() const override { return {"numberOfAttempts"}; }
 };
 

@@ -29,6 +29,9 @@ struct User : DatabaseItem {
 
     // Takes out what must not be sent with a saved profile.
     virtual void Clean(bool isUsernameChanged);
+
+protected:
+    void TakeProfile(const User& change);
 };
 
 // A profile to be changed and saved, of the same kind as `user`.

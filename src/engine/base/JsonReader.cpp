@@ -104,7 +104,7 @@ public:
     // The names of the functions below are the parser's.
     bool null() {
         if (mAside.IsOpen()) return mAside.AddValue("null"), true;
-        NextSlot();
+        if (!IsAtSharedRecord()) NextSlot();
         return true;
     }
     bool boolean(bool flag) {
@@ -183,6 +183,14 @@ private:
         const auto& list = static_cast<const ListType&>(*level.type);
         ++level.index;
         return {&list.GetItemType(), list.Append(level.object)};
+    }
+
+    // Lists of pointers leave out nulls, which nobody expects there.
+    bool IsAtSharedRecord() const {
+        if (mLevels.empty() || mLevels.back().type->GetKind() != FieldType::Kind::List) return false;
+        const FieldType& item = static_cast<const ListType&>(*mLevels.back().type).GetItemType();
+        const auto kind = InnerType(item).GetKind();
+        return &item != &InnerType(item) ? kind == FieldType::Kind::Record : kind == FieldType::Kind::Mixed;
     }
 
     template <class Number, class Print>

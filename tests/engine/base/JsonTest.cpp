@@ -96,10 +96,9 @@ TEST(Json, ReadsMembersOfAllKinds) {
     EXPECT_EQ(book.authors[1].name, "nobody");
     EXPECT_EQ(book.marks,
               (OrderedMap<Language, std::vector<int>>{{Language::Chinese, {3, 4}}, {Language::English, {}}}));
-    ASSERT_EQ(book.animals.size(), 3u);
+    ASSERT_EQ(book.animals.size(), 2u);
     EXPECT_EQ(dynamic_cast<Bird&>(*book.animals[0]).wings, 1);
     EXPECT_EQ(book.animals[1]->name, "cat");
-    EXPECT_FALSE(book.animals[2]);
     EXPECT_EQ(book.extra->text, R"({"a":[1,2.50,"x\n"],"a":true})");
 }
 
