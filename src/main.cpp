@@ -1,20 +1,24 @@
-#include <cstdlib>
-#include <cstring>
 #include <iostream>
+#include <string>
+#include <vector>
 
 #include "Engine.h"
+#include "app/BookLaunch.h"
 #include "scene/Scene.h"
 
-int main(int count, char** words) {
-    std::string scene = "gallery";
-    if (count == 3 && std::strcmp(words[1], "--scene") == 0) {
-        scene = words[2];
-    } else if (count > 1) {
-        std::cerr << "Usage: ./run [--scene NAME]\n";
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const bool isScene = words.size() == 2 && words[0] == "--scene";
+    if (words.size() != 1 && !isScene) {
+        std::cerr << "Usage: reader BOOK-FOLDER | --scene NAME\n";
         return 2;
     }
     Engine::Start({.title = "Reader", .assets = ASSETS_FOLDER});
-    Scene::Load(scene);
+    if (isScene) {
+        Scene::Load(words[1]);
+    } else {
+        BookLaunch::Open(words[0]);
+    }
     Engine::Run();
     Engine::Stop();
     return 0;

@@ -25,7 +25,7 @@ REGISTER_COMPONENT(Book);
 
 void Book::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("pageRoot", mPageRoot)("pagePrefab", mPagePrefab)("bookWrapper", mBookWrapper)(
+    fields("pageRoot", mPageRoot)("pageTemplate", mPagePrefab)("bookWrapper", mBookWrapper)(
         "resetOnEndEvent", mResetOnEndEvent);
     fields.Value("bookID", &Book::GetBookID)
         .Value("pageIndex", &Book::GetPageIndex)

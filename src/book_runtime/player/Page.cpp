@@ -62,7 +62,7 @@ Layer* Page::CreateLayer(std::shared_ptr<Xml::Layer> aData) {
 
 Layer* Page::BuildLayer(std::shared_ptr<Xml::Layer> aData) {
     const Template source = Config::Instance ? Config::Instance->GetLayerPrefab(aData->type) : Template();
-    if (!source) {
+    if (!source || !source->Get<Layer>()) {
         LogError("Page: no template for layer " + aData->name + " of type " + std::to_string(aData->type));
         return nullptr;
     }
