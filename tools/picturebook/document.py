@@ -5,6 +5,7 @@ import math
 import shutil
 import uuid
 import xml.etree.ElementTree as ET
+from dataclasses import replace
 from itertools import groupby
 from pathlib import Path
 
@@ -25,8 +26,7 @@ PROPERTIES = {"right": 0, "up": 1, "turn": 2, "wide": 5, "tall": 6, "seen": 103}
 EVERY_TEXT, PLAIN_TEXT, SYLLABLE_TEXT = -1, 1, 2
 
 PINS = {"centre": (0.5, 0.5), "top": (0.5, 0), "bottom": (0.5, 1), "left": (0, 0.5), "right": (1, 0.5)}
-# Andika's lines stand far apart by nature; this brings them to 1.35 times the size of the letters.
-LINE_SPACING = 0.84
+LINE_SPACING = 1.05
 ALL_THE_TIME = 999
 
 
@@ -86,6 +86,9 @@ class PageDocument:
                 raise piece.line.mistake(f"the drawing has no '{piece.name}'")
             if piece.front and piece.front not in self.fronts:
                 raise piece.line.mistake(f"the drawing has no '{piece.front}'")
+        for piece in page.pieces.values():
+            if piece.carrier:
+                self.ride(piece)
         self.check_touches()
 
     def guid(self, *names):
@@ -200,6 +203,22 @@ class PageDocument:
 
     # What a piece does
 
+    def ride(self, piece):
+        """Eyelids, say, go where their face goes, and a touch on them is a touch on the face."""
+        carrier = self.page.pieces.get(piece.carrier)
+        if not carrier:
+            raise piece.line.mistake(f"'{piece.carrier}' does nothing on this page")
+        if carrier.cues or carrier.goal:
+            raise piece.line.mistake(f"'{carrier.name}' can't take anything along when it waits for a word or is carried")
+        place = self.cuttings[carrier.name]
+        piece.pin = tuple(map(str, place.point(*self.pin(carrier, place))))
+        for other in self.page.pieces.values():
+            for deeds in (*other.deeds.values(), *other.after.values()):
+                deeds += [replace(deed, piece=piece.name) for deed in deeds
+                          if deed.verb in ("move", "always", "stop") and (deed.piece or other.name) == carrier.name]
+        piece.deeds = {occasion: [replace(deed, piece=deed.piece or carrier.name) for deed in deeds]
+                       for occasion, deeds in carrier.deeds.items()}
+
     def actions(self, piece):
         actions = []
 
@@ -297,7 +316,7 @@ class PageDocument:
             "interacttype": self.interaction(piece) if piece else 0,
             "target": self.guid(piece.goal) if piece and piece.goal else "",
             "actions": ("LayerAction", actions),
-            "variables": variables(type=0, color="#FFFFFFFF"),
+            "variables": variables(type=0, color="#FFFFFF" + ("00" if self.starts_unseen(piece) else "FF")),
             "animations": ("animation", [
                 self.animation(name, motion, round(x, 2), round(-y, 2), bool(piece) and motion.name == piece.always)
                 for motion in self.motions[name].values()])}
@@ -305,6 +324,10 @@ class PageDocument:
             layer["type"] = CARD_LAYER
             layer["resources"][1].append(self.document.resource(IMAGE_FILE, self.fronts[piece.front].file))
         return layer
+
+    def starts_unseen(self, piece):
+        motion = piece and piece.always and self.book.motions[piece.always]
+        return bool(motion) and "seen" in motion.channels and motion.channels["seen"][0].value == 0
 
     def pin(self, piece, cutting):
         """Where a piece is fixed, as a part of its width and height: it turns and grows around this point."""

@@ -19,7 +19,7 @@ SVG = "{http://www.w3.org/2000/svg}"
 XLINK = "{http://www.w3.org/1999/xlink}href"
 ET.register_namespace("", SVG[1:-1])
 
-NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "linearGradient", "radialGradient", "clipPath")}
+NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "linearGradient", "radialGradient", "clipPath", "mask")}
 # Small pieces are drawn finer than a tablet shows them, since they get turned and stretched.
 FINE, FINE_UP_TO = 1.5, 900
 COARSE = 4

@@ -45,7 +45,7 @@ def draw_layer(context, layer, resources, font):
     if "text" in variables:
         if variables["texttype"] != "2":
             draw_text(context, variables, left, top, width, height, font)
-    elif picture:
+    elif picture and not variables["color"].endswith("00"):
         image = cairo.cairo_image_surface_create_from_png(str(resources[picture]).encode())
         fine = cairo.cairo_image_surface_get_width(image) / width
         cairo.cairo_save(context)

@@ -43,6 +43,7 @@ class Piece:
     always: str = ""
     goal: str = ""
     front: str = ""
+    carrier: str = ""
     cues: list["Cue"] = field(default_factory=list)
     deeds: dict[str, list[Deed]] = field(default_factory=dict)
     after: dict[str, list[Deed]] = field(default_factory=dict)
@@ -206,6 +207,8 @@ def read_piece(line):
                 piece.always = part.rest
             case "carry":
                 piece.goal = part.rest.removeprefix("to ")
+            case "on":
+                piece.carrier = part.rest
             case "front":
                 piece.front = part.rest
             case "at":
@@ -218,7 +221,7 @@ def read_piece(line):
                 piece.deeds[occasion] = read_deeds(part, part.rest)
             case other:
                 raise part.mistake(f"'{other}' is nothing that a piece can do; known are "
-                                   f"pinned, hidden, always, carry, front, at, after, {', '.join(OCCASIONS)}")
+                                   f"pinned, hidden, always, on, carry, front, at, after, {', '.join(OCCASIONS)}")
     return piece
 
 

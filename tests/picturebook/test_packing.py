@@ -1,0 +1,111 @@
+#!/usr/bin/env python3
+"""The picture books: what the packer writes holds together, and an author's mistakes are named."""
+
+import json
+import sys
+import tempfile
+import unittest
+import xml.etree.ElementTree as ET
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent.parent
+sys.path.insert(0, str(ROOT / "tools"))
+
+from picturebook.outline import Mistake
+from picturebook.packing import pack
+
+DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 1536">
+  <g id="sky"><rect x="-1280" y="-768" width="2560" height="1536" fill="#fff"/></g>
+  <g id="ball"><circle r="90"/></g>
+  <g id="box"><rect x="-60" y="-60" width="300" height="300"/></g>
+</svg>"""
+MOTIONS = "motion hop\n  up  0 at 0  60 at 0.2  0 at 0.4\n"
+
+
+class Shelf:
+    """A shelf with one book of one page, in a folder of its own."""
+
+    def __enter__(self):
+        self.folder = tempfile.TemporaryDirectory()
+        self.source = Path(self.folder.name, "book")
+        (self.source / "art").mkdir(parents=True)
+        (self.source / "art/yard.svg").write_text(DRAWING)
+        (self.source.parent / "motions.txt").write_text(MOTIONS)
+        return self
+
+    def __exit__(self, *_):
+        self.folder.cleanup()
+
+    def pack(self, script, name="packed"):
+        (self.source / "story.txt").write_text(script)
+        target = Path(self.folder.name, name)
+        pack(self.source, target)
+        return target
+
+
+class SampleBooks(unittest.TestCase):
+    def test_every_reference_leads_somewhere(self):
+        for script in sorted((ROOT / "samples").glob("*/story.txt")):
+            folder = ROOT / "build/books" / script.parent.name
+            pack(script.parent, folder)
+            book = ET.parse(folder / "book.xml").getroot()
+            resources = {item.findtext("guid"): folder / item.findtext("path")
+                         for item in ET.parse(folder / "resources.xml").iter("resource")}
+            for file in resources.values():
+                self.assertTrue(file.is_file(), file)
+            texts = {entry["layerGuid"] for entry in json.loads((folder / "words.json").read_text())["texts"]}
+            pages = {page.findtext("guid") for page in book.iter("page")}
+            for page in book.iter("page"):
+                with self.subTest(book=folder.name, page=page.findtext("name")):
+                    self.check_page(page, resources, pages)
+                    texts -= {layer.findtext("guid") for layer in page.iter("layer")}
+            self.assertFalse(texts)
+
+    def check_page(self, page, resources, pages):
+        layers = {layer.findtext("guid"): {animation.findtext("guid") for animation in layer.iter("animation")}
+                  for layer in page.iter("layer")}
+        effects = {effect.findtext("guid") for effect in page.iter("effect")}
+        known = {""} | layers.keys() | effects | pages
+        self.assertIn(page.findtext("narration"), effects | {""})
+        for picture in [*page.findall(".//resources/string"), *page.findall(".//effect/resource")]:
+            self.assertIn(picture.text, resources)
+        for step in [*page.iter("LayerAction"), *page.iter("track")]:
+            target = step.findtext("target")
+            self.assertIn(target, known)
+            for value in [step.findtext("value") or "", *(key.findtext("value") for key in step.iter("Key"))]:
+                self.assertIn(value, pages | layers.get(target, set()) | {""})
+        for layer in page.iter("layer"):
+            text = "".join(v.get("value") for v in layer.iter("Variable") if v.get("name") == "text")
+            blocks = [(float(block.findtext("time")), int(block.findtext("start")), int(block.findtext("end")))
+                      for block in layer.iter("textblock")]
+            self.assertEqual(blocks, sorted(blocks))
+            for _, start, end in blocks:
+                self.assertTrue(text[start:end].strip(), (text, start, end))
+
+
+class Packing(unittest.TestCase):
+    def test_the_same_source_gives_the_same_book(self):
+        with Shelf() as shelf:
+            script = "page yard\n  piece ball\n    always hop\n"
+            first, second = shelf.pack(script, "first"), shelf.pack(script, "second")
+            for file in first.iterdir():
+                if file.name != ".made":
+                    self.assertEqual(file.read_bytes(), (second / file.name).read_bytes(), file.name)
+
+    def test_mistakes_are_named_with_file_and_line(self):
+        cases = {
+            "page yard\n  piece moon\n    touched hop\n": "story.txt:2: the drawing has no 'moon'",
+            "page yard\n  piece box\n    touched fly\n": "story.txt:3: no motion is called 'fly'",
+            "page yard\n  piece box\n    touched hear moo\n": "story.txt:3: there is no sound 'moo'",
+            "page yard\n  piece ball\n    touched hop\n": "story.txt:2: 'box' lies on 'ball' and would take its touches",
+            "page yard\n  text\n    Hello\n": "story.txt:2: nobody has read this out yet: run tools/narrate",
+            "page yard\n\n  sing\n": "story.txt:3: 'sing' is no part of a page",
+            "page moon\n": "moon.svg: this drawing is missing",
+        }
+        for script, message in cases.items():
+            with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
+                shelf.pack(script)
+            self.assertTrue(str(caught.exception).endswith(message), caught.exception)
+
+
+unittest.main()

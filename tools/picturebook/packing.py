@@ -1,0 +1,57 @@
+"""Makes a book folder out of a book's source folder, and again only what has changed."""
+
+import hashlib
+import json
+from concurrent.futures import ThreadPoolExecutor
+from dataclasses import asdict
+from pathlib import Path
+
+from .document import Document
+from .drawing import Cutting, cut, read_drawing
+from .script import read_book
+
+OWN_CODE = Path(__file__).parent
+
+
+def pack(source, target):
+    """Returns the book, or nothing when its folder was up to date."""
+    shelf = source.parent
+    made_file = target / ".made"
+    made = json.loads(made_file.read_text()) if made_file.exists() else {}
+    stamp = newest(source, shelf / "sounds", shelf / "motions.txt", OWN_CODE)
+    if made.get("stamp") == stamp:
+        return None
+    book = read_book(source)
+    target.mkdir(parents=True, exist_ok=True)
+    made_file.unlink(missing_ok=True)
+    with ThreadPoolExecutor() as workers:
+        drawn = dict(zip((page.name for page in book.pages), workers.map(
+            lambda page: draw_page(source, target, page, made.get("pages", {}).get(page.name)), book.pages)))
+    document = Document(book, shelf / "sounds")
+    document.write(target, [(page, restore(drawn[page.name])) for page in book.pages])
+    for file in target.iterdir():
+        if file.name not in {"book.xml", "resources.xml", "words.json", *document.resources}:
+            file.unlink()
+    made_file.write_text(json.dumps({"stamp": stamp, "pages": drawn}))
+    return book
+
+
+def newest(*places):
+    files = [file for place in places for file in ([place] if place.is_file() else place.rglob("*"))
+             if file.is_file() and file.suffix != ".pyc"]
+    return [len(files), max((file.stat().st_mtime_ns for file in files), default=0)]
+
+
+def draw_page(source, target, page, before):
+    path = source / "art" / f"{page.drawing}.svg"
+    svg = read_drawing(path)
+    touchable = sorted(piece.name for piece in page.pieces.values() if piece.deeds or piece.goal)
+    mark = hashlib.sha256(repr((svg, touchable)).encode()).hexdigest()
+    if before and before["mark"] == mark and all((target / piece["file"]).exists() for piece in before["pieces"]):
+        return before
+    pieces, text = cut(svg, path, target, page.name, touchable)
+    return {"mark": mark, "pieces": [asdict(piece) for piece in pieces], "text": text and asdict(text)}
+
+
+def restore(drawn):
+    return [Cutting(**piece) for piece in drawn["pieces"]], drawn["text"] and Cutting(**drawn["text"])
