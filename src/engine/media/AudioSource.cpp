@@ -24,7 +24,8 @@ void AudioSource::Describe(Fields& fields) {
         .Operation("Stop", &AudioSource::Stop)
         .Operation("Pause", &AudioSource::Pause)
         .Operation("Resume", &AudioSource::Resume)
-        .Operation("SetPosition", &AudioSource::SetPosition);
+        .Operation("SetPosition", &AudioSource::SetPosition)
+        .Operation("SetVolume", &AudioSource::SetVolume);
 }
 
 void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {

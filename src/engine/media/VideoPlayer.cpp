@@ -1,7 +1,9 @@
 #include "media/VideoPlayer.h"
 
 #include "base/Background.h"
+#include "base/Folders.h"
 #include "base/Logging.h"
+#include "draw/Image.h"
 #include "media/Mixer.h"
 #include "media/VideoDecoder.h"
 #include "scene/ComponentType.h"
@@ -19,6 +21,7 @@ VideoPlayer::~VideoPlayer() { Close(); }
 
 void VideoPlayer::Describe(Fields& fields) {
     Component::Describe(fields);
+    fields("file", mFile)("image", mImage);
     fields.Property("isLooping", &VideoPlayer::IsLooping, &VideoPlayer::SetLooping)
         .Value("isPrepared", &VideoPlayer::IsPrepared)
         .Value("isPlaying", &VideoPlayer::IsPlaying)
@@ -114,6 +117,10 @@ void VideoPlayer::SetLooping(bool isLooping) {
     mVoice->WithPlayhead([&](Playhead& playhead) { playhead.SetLooping(isLooping, Mixer::GetTime()); });
 }
 
+void VideoPlayer::OnStart() {
+    if (!mFile.empty() && !IsPrepared()) Load(Folders::FindAsset(mFile));
+}
+
 void VideoPlayer::OnFrame() { Show(); }
 
 void VideoPlayer::OnDisable() { Pause(); }
@@ -127,5 +134,6 @@ void VideoPlayer::Show() {
         mTexture->EditPixels().swap(picture->pixels);
     } else {
         mTexture = std::make_shared<Texture>(picture->width, picture->height, std::move(picture->pixels));
+        if (mImage) mImage->SetSprite(Sprite::Create(mTexture));
     }
 }

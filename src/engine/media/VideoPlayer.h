@@ -7,6 +7,7 @@
 #include "draw/Texture.h"
 #include "scene/Component.h"
 
+class Image;
 class VideoDecoder;
 class Voice;
 
@@ -44,12 +45,17 @@ public:
     void SetLooping(bool isLooping);
 
 protected:
+    void OnStart() override;
     void OnFrame() override;
     void OnDisable() override;
 
 private:
     struct Media;
     void Show();
+
+    // For scene files: an asset to begin with, and the image that shows the pictures.
+    std::string mFile;
+    Ref<Image> mImage;
 
     std::unique_ptr<VideoDecoder> mDecoder;
     std::shared_ptr<Voice> mVoice;  // keeps the time also of a video without sound
