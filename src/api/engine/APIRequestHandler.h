@@ -5,7 +5,7 @@
 #include "scene/Component.h"
 
 // Sends the calls of the REST service: one waiting request a frame, by priority. Lives with the main scene;
-// without it, requests are sent at once, or fail at once when there is no network.
+// without it requests are sent at once, or fail at once when there is no network.
 class APIRequestHandler : public Component {
 public:
     enum class DBType { staging, production, old_class };
@@ -27,9 +27,9 @@ public:
 
     static bool IsOnline();
     static Event<>& OnConnected();                   // the network is back
-    static Event<const std::string&>& eventError();  // a call failed: its path and the status
-    static Model::ErrorCode ConvertToErrorCode(int status);
+    static Event<const std::string&>& eventError();  // a call failed: its path and what happened
 
+    static Model::ErrorCode ConvertToErrorCode(int status);
     // What an answer holds, without the envelope around it.
     static std::string GetResult(const std::string& answer);
 

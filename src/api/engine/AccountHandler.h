@@ -22,15 +22,34 @@ std::vector<std::string> GetChildrenIds();                  // of a child accoun
 std::vector<std::string> GetApiAccountAndChildrenIds();     // children first
 std::vector<std::string> GetBlackListUserIds();             // whose hidden books the server is asked for
 void SetChildrenIds(std::vector<std::string> childrenIds);  // as stored on the device
-void AddChild(const Model::Child& child);
 
-// Takes the account out of an answer. Answers to requests that were made before a sign-out, or for an account
-// that is no longer signed in, change nothing.
-void SetApiAccount(AccountCallback callback, ErrorMessage errorCallback, const std::string& answer,
+void LogOut();
+
+// The functions below take over what a server has answered. They change nothing while an answer is handled
+// that belongs to a request from before a sign-out, or to an account that has been replaced; callbacks then
+// get the account that is signed in now.
+
+void TakeTokens(Model::Text accessToken, Model::Text refreshToken);
+void AddChild(const Model::Child& child);
+void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, const std::string& answer,
                    bool isRegistration = false);
 void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer);
 void SetChildren(const AccountCallback& callback, const Records<Model::Child>& children);
 
-void LogOut();
+// Names what a request belongs to; a new number after each sign-out and for each other account.
+std::int64_t GetSession();
+
+// Says that the answer to a request is being handled. Sign-ins count unless somebody signed out meanwhile.
+class Answering {
+public:
+    Answering(std::int64_t session, bool isSignIn);
+    ~Answering();
+    Answering(const Answering&) = delete;
+    Answering& operator=(const Answering&) = delete;
+
+private:
+    bool mWasOutdated;
+    bool mWasSignIn;
+};
 
 }  // namespace AccountHandler

@@ -180,4 +180,22 @@ TEST(Json, TextIsSplicedIn) {
     EXPECT_EQ(Json::Join("{ }", "{}"), "{}");
 }
 
+TEST(Json, FindsAMemberWithoutReadingTheRest) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"result": [1, {"a": 2}] , "b": 3})", R"([1, {"a": 2}])"},
+        {R"( {"a": {"result": 1}, "b": "}\\\"result\"", "c": [], "result": "x\"y"})", R"("x\"y")"},
+        {R"({"a": -1.5e3,"result":true })", "true"},
+        {R"({"a": 1, "result": null})", "null"},
+        {R"({"a": "result"})", ""},
+        {R"({})", ""},
+        {R"({"a": [1, 2)", ""},
+        {R"({"result": "cut off\)", ""},
+        {R"(["result", 1])", ""},
+        {"<html>result</html>", ""},
+        {"", ""},
+    };
+    for (const auto& [object, member] : cases)
+        EXPECT_EQ(Json::FindMember(object, "result"), member) << object;
+}
+
 }  // namespace

@@ -1,0 +1,151 @@
+#include "api/engine/APIExchange.h"
+
+#include "api/engine/APIRequestHandler.h"
+#include "api/engine/AccountHandler.h"
+#include "api/engine/ClientCredentials.h"
+#include "api/engine/Secrets.h"
+#include "base/Json.h"
+#include "base/Logging.h"
+#include "net/HttpClient.h"
+
+namespace {
+
+constexpr int mostRepeats = 3;
+
+// Requests belong to nobody: each is answered as long as the program runs.
+const Subscriber& GetOwner() {
+    static const Subscriber owner;
+    return owner;
+}
+
+HttpRequest::Method GetMethod(RequestType type) {
+    switch (type) {
+        case RequestType::GET:
+            return HttpRequest::Method::Get;
+        case RequestType::PUT:
+            return HttpRequest::Method::Put;
+        case RequestType::DELETE:
+            return HttpRequest::Method::Delete;
+        default:
+            return HttpRequest::Method::Post;
+    }
+}
+
+struct LoginResult {
+    Model::Text accessToken;
+    Model::Text refreshToken;
+    JsonText user{""};
+
+    void Describe(Fields& f) { f("access_token", accessToken)("refresh_token", refreshToken)("user", user); }
+};
+
+// Keeps the tokens of an answer and gives the user in it.
+std::string TakeTokens(const std::string& answer) {
+    auto result = Json::Read<LoginResult>(answer);
+    AccountHandler::TakeTokens(std::move(result.accessToken), std::move(result.refreshToken));
+    return result.user.text;
+}
+
+}  // namespace
+
+APIExchange::APIExchange(APIRequest request)
+    : mRequest(std::move(request)), mSession(AccountHandler::GetSession()) {}
+
+void APIExchange::Send() {
+    // A sign-in belongs to the moment in which it was asked for, everything else to the tokens that it is
+    // sent with.
+    if (!IsSignIn()) mSession = AccountHandler::GetSession();
+    mAddress = MakeAddress();
+    if (!IsTokenRefresh()) {
+        LogInfo((IsLogin() ? "API CALLED: " : "API CALL: ") + ForLog(mAddress));
+    }
+    HttpClient::Send(GetOwner(), MakeHttpRequest(),
+                     [self = shared_from_this()](const HttpAnswer& answer) { self->Finish(answer); });
+}
+
+std::string APIExchange::MakeAddress() const {
+    if (IsTokenRefresh()) return APIRequestHandler::REALAPIBASE() + APIRequestHandler::OAUTH + mRequest.path;
+    if (IsLogin()) return mRequest.APIBASE + APIRequestHandler::OAUTH + mRequest.path;
+    if (mRequest.isMediaRequest) return mRequest.APIBASE + APIRequestHandler::MEDIA;
+    if (mRequest.isAdminRequest) return mRequest.APIBASE + APIRequestHandler::ADMIN + mRequest.path;
+    const std::string query = mRequest.query.empty() ? "" : "?" + mRequest.query;
+    return mRequest.APIBASE + mRequest.MIDDLE + mRequest.path + query;
+}
+
+HttpRequest APIExchange::MakeHttpRequest() const {
+    HttpRequest http{.method = GetMethod(mRequest.type), .address = mAddress};
+    if (mRequest.isMediaRequest) {
+        http.form = mRequest.bodyForm;
+        return http;
+    }
+    const bool hasBody = mRequest.type != RequestType::GET && mRequest.type != RequestType::DELETE;
+    if (IsLogin()) {
+        http.body = ClientCredentials::AddTo(mRequest.body);
+    } else if (IsTokenRefresh()) {
+        http.body = ClientCredentials::MakeTokenRefresh(AccountHandler::GetRefreshToken());
+    } else if (hasBody || mRequest.forceSendBody || mRequest.isAdminRequest) {
+        http.body = mRequest.body;
+    }
+    if (http.body) http.headers.emplace_back("Content-Type", "application/json");
+    http.headers.emplace_back("Accept", "application/json");
+    const std::string authorization = GetAuthorization();
+    if (!authorization.empty()) http.headers.emplace_back("Authorization", authorization);
+    http.timeLimit = APIRequestHandler::TIMEOUT;
+    http.acceptsGzip = mRequest.addAcceptGzip;
+    return http;
+}
+
+std::string APIExchange::GetAuthorization() const {
+    if (!IsOrdinary()) return "";
+    if (!mRequest.customToken.empty()) return "Bearer " + mRequest.customToken;
+    const Model::Text& token = AccountHandler::GetAccessToken();
+    return token ? "Bearer " + *token : "";
+}
+
+void APIExchange::Finish(const HttpAnswer& answer) {
+    const AccountHandler::Answering answering(mSession, IsSignIn());
+    // An answer that was cut short is as good as none, but where redirects lead is known all the same.
+    const int status = answer.isWhole || mRequest.isRedirectUrlCatch ? answer.status : 0;
+    if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {
+        Succeed(answer);
+    } else if (IsOrdinary() && status >= 500 && mRepeats < mostRepeats) {
+        ++mRepeats;
+        Send();
+    } else {
+        Fail(status, answer.body);
+    }
+}
+
+void APIExchange::Succeed(const HttpAnswer& answer) {
+    try {
+        if (mRequest.isRedirectUrlCatch) return mRequest.apiCallback(answer.address);
+        mRequest.apiCallback(IsOrdinary() ? APIRequestHandler::GetResult(answer.body)
+                                          : TakeTokens(answer.body));
+    } catch (const std::exception& error) {
+        // Callers leave it to this place to report an answer that they can't read.
+        if (IsOrdinary()) TellError("X");
+        mRequest.errorCallback(std::string(error.what()) + " ", Model::ErrorCode::Exception);
+    }
+}
+
+void APIExchange::Fail(int status, const std::string& answer) {
+    if (IsOrdinary()) TellError(std::to_string(status));
+    const std::string text = MakeFailureText(status, answer);
+    LogWarning(text);
+    mRequest.errorCallback(text, APIRequestHandler::ConvertToErrorCode(status == 0 ? 404 : status));
+}
+
+void APIExchange::TellError(const std::string& reason) const {
+    APIRequestHandler::eventError()(ForLog(mRequest.path) + " : " + reason);
+}
+
+std::string APIExchange::MakeFailureText(int status, const std::string& answer) const {
+    const std::string place = ForLog(mRequest.path) + " : " + ForLog(mAddress) + " : \n";
+    const std::string reason = std::to_string(status) + (answer.empty() ? "" : " : " + answer) + "\n";
+    // Callers look for words of the server, which may repeat what it was told.
+    return place + Secrets::Hide(HasSecret() ? reason : reason + mRequest.body, mRequest);
+}
+
+std::string APIExchange::ForLog(const std::string& address) const {
+    return HasSecret() ? HttpClient::WithoutQuery(address) : address;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+
+#include "api/engine/APIRequest.h"
+
+// A request on its way to the server and back.
+class APIExchange : public std::enable_shared_from_this<APIExchange> {
+public:
+    explicit APIExchange(APIRequest request);
+
+    void Send();
+
+private:
+    bool IsLogin() const { return mRequest.type == RequestType::LOGIN; }
+    bool IsTokenRefresh() const { return !IsLogin() && mRequest.path == "token"; }
+    bool IsSignIn() const { return IsLogin() || !mRequest.customToken.empty(); }
+    bool IsOrdinary() const { return !IsLogin() && !IsTokenRefresh(); }
+    bool HasSecret() const { return mRequest.hasSecret || mRequest.isRedirectUrlCatch || !IsOrdinary(); }
+    std::string ForLog(const std::string& address) const;
+
+    std::string MakeAddress() const;
+    HttpRequest MakeHttpRequest() const;
+    std::string GetAuthorization() const;
+
+    void Finish(const HttpAnswer& answer);
+    void Succeed(const HttpAnswer& answer);
+    void Fail(int status, const std::string& answer);
+    void TellError(const std::string& reason) const;
+    std::string MakeFailureText(int status, const std::string& answer) const;
+
+    APIRequest mRequest;
+    std::string mAddress;
+    std::int64_t mSession;  // that the answer is for
+    int mRepeats = 0;
+};

@@ -1,0 +1,79 @@
+#include "api/engine/APIRequestHandler.h"
+
+#include "api/engine/APIExchange.h"
+#include "api/engine/ServiceSettings.h"
+#include "device/Device.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+
+REGISTER_COMPONENT(APIRequestHandler);
+
+Ref<APIRequestHandler> APIRequestHandler::Instance;
+APIRequestHandler::DBType APIRequestHandler::dBType = DBType::production;
+
+namespace {
+
+// Outlives the component, so that the next one answers what still waits. Of equal priority, the first comes
+// first.
+std::multimap<int, std::shared_ptr<APIExchange>> waiting;
+
+bool isConnected = true;
+
+void SetConnection(bool isOnline) {
+    if (!std::exchange(isConnected, isOnline) && isOnline) APIRequestHandler::OnConnected()();
+}
+
+}  // namespace
+
+APIRequest::APIRequest() : APIBASE(APIRequestHandler::REALAPIBASE()), MIDDLE(APIRequestHandler::MOBILE) {}
+
+const std::string& APIRequestHandler::REALAPIBASE() {
+    const ServiceSettings& settings = ServiceSettings::Get();
+    if (dBType == DBType::old_class) return settings.oldClassAddress;
+    return dBType == DBType::production ? settings.productionAddress : settings.stagingAddress;
+}
+
+std::string APIRequestHandler::environment() {
+    if (dBType == DBType::old_class) return "old_class";
+    return dBType == DBType::production ? "production" : "staging";
+}
+
+void APIRequestHandler::SendApiCall(APIRequest request, bool forceSend) {
+    if (!forceSend && !Instance && !IsOnline()) {
+        return request.errorCallback("NO INTERNET", Model::ErrorCode::NoInternetError);
+    }
+    const int priority = request.priority;
+    auto exchange = std::make_shared<APIExchange>(std::move(request));
+    if (forceSend || !Instance) {
+        exchange->Send();
+    } else {
+        waiting.emplace(priority, std::move(exchange));
+    }
+}
+
+bool APIRequestHandler::IsOnline() {
+    const bool isOnline = Device::Get().hasNetwork;
+    if (!Instance) SetConnection(isOnline);
+    return isOnline;
+}
+
+Event<>& APIRequestHandler::OnConnected() {
+    static Event<> event;
+    return event;
+}
+
+Event<const std::string&>& APIRequestHandler::eventError() {
+    static Event<const std::string&> event;
+    return event;
+}
+
+void APIRequestHandler::OnCreate() {
+    if (Instance) return GetObject().Destroy();
+    Instance = this;
+    SetConnection(IsOnline());
+}
+
+void APIRequestHandler::OnFrame() {
+    if (!waiting.empty()) waiting.extract(waiting.begin()).mapped()->Send();
+    SetConnection(IsOnline());
+}

@@ -1,0 +1,172 @@
+#include "api/engine/AccountHandler.h"
+
+#include "api/engine/APIRequestHandler.h"
+#include "base/Guard.h"
+#include "base/Json.h"
+#include "base/Unicode.h"
+#include "data_model/users/Teacher.h"
+
+namespace {
+
+using namespace AccountHandler;
+using Ids = std::vector<std::string>;
+
+Model::Text accessToken;
+Model::Text refreshToken;
+Record<Model::User> apiAccount;
+Ids children;
+
+std::int64_t session = 0;
+std::int64_t lastSignOut = 0;  // the first session after it
+bool isOutdated = false;       // of the answer being handled
+bool isSignIn = false;
+
+bool IsSignedIn() { return apiAccount || accessToken; }
+
+template <class Kind>
+std::shared_ptr<Model::User> ReadAs(const std::string& answer) {
+    return std::make_shared<Kind>(Json::Read<Kind>(answer));
+}
+
+struct Kind {
+    std::string_view type;  // of the server, in any case
+    const char* name;
+    std::shared_ptr<Model::User> (*read)(const std::string& answer);
+};
+constexpr Kind kinds[] = {
+    {"child", "Child", ReadAs<Model::Child>},
+    {"adult", "Adult", ReadAs<Model::Adult>},
+    {"parent", "Adult", ReadAs<Model::Adult>},
+    {"teacher", "Teacher", ReadAs<Model::Teacher>},
+};
+
+const Kind* FindKind(const Model::Text& type) {
+    const std::string wanted = Unicode::ToLower(type.value_or(""));
+    const auto* kind =
+        std::find_if(std::begin(kinds), std::end(kinds), [&](const Kind& one) { return one.type == wanted; });
+    return kind == std::end(kinds) ? nullptr : kind;
+}
+
+struct AccountHead {
+    Model::Text type;
+    Model::Text accessToken;
+    void Describe(Fields& f) { f("type", type)("accessToken", accessToken); }
+};
+
+Ids WithAccount(Ids ids) {
+    if (apiAccount) ids.push_back(apiAccount->GetId());
+    Ids unique;
+    for (std::string& id : ids) {
+        if (std::find(unique.begin(), unique.end(), id) == unique.end()) unique.push_back(std::move(id));
+    }
+    return unique;
+}
+
+void FetchChildren(const AccountCallback& callback) {
+    APIRequest request;
+    request.path = "children";
+    request.apiCallback = [callback](const std::string& answer) {
+        const auto fetched = Json::Read<Records<Model::Child>>(answer);
+        RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
+    };
+    request.errorCallback = [callback, account = apiAccount](const std::string&, Model::ErrorCode) {
+        callback(apiAccount ? apiAccount : account, {});
+    };
+    APIRequestHandler::SendApiCall(std::move(request));
+}
+
+}  // namespace
+
+namespace AccountHandler {
+
+const Model::Text& GetAccessToken() { return accessToken; }
+const Model::Text& GetRefreshToken() { return refreshToken; }
+
+void SetTokens(Model::Text access, Model::Text refresh) {
+    accessToken = std::move(access);
+    refreshToken = std::move(refresh);
+}
+
+Record<Model::User> GetApiAccount() { return apiAccount; }
+Model::Text GetApiAccountId() { return apiAccount ? apiAccount->id : std::nullopt; }
+
+std::vector<std::string> GetChildrenIds() {
+    if (dynamic_cast<const Model::Child*>(apiAccount.get())) return {apiAccount->GetId()};
+    return children;
+}
+
+std::vector<std::string> GetApiAccountAndChildrenIds() { return apiAccount ? WithAccount(children) : Ids(); }
+
+std::vector<std::string> GetBlackListUserIds() {
+    const bool isTeacher = dynamic_cast<const Model::Teacher*>(apiAccount.get());
+    const bool isParent = dynamic_cast<const Model::Adult*>(apiAccount.get()) && !isTeacher;
+    return isParent ? children : GetApiAccountAndChildrenIds();
+}
+
+void SetChildrenIds(std::vector<std::string> childrenIds) { children = std::move(childrenIds); }
+
+void LogOut() {
+    if (IsSignedIn()) lastSignOut = ++session;
+    SetTokens({}, {});
+    apiAccount.reset();
+    children.clear();
+}
+
+void TakeTokens(Model::Text access, Model::Text refresh) {
+    if (isOutdated) return;
+    if (isSignIn && IsSignedIn()) ++session;
+    SetTokens(std::move(access), std::move(refresh));
+}
+
+void AddChild(const Model::Child& child) {
+    if (!isOutdated) children.push_back(child.GetId());
+}
+
+void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, const std::string& answer,
+                   bool isRegistration) {
+    const auto head = Json::Read<AccountHead>(answer);
+    if (head.accessToken && !isOutdated) accessToken = head.accessToken;
+    const Kind* kind = FindKind(head.type);
+    if (!kind) return errorCallback("Wrong type or Type = null", Model::ErrorCode::Exception);
+
+    const auto account = kind->read(answer);
+    account->type = kind->name;
+    if (isOutdated) return callback(apiAccount ? apiAccount : account, {});
+
+    // Children that were stored on the device stay until the server tells its own.
+    const bool isSameAccount = apiAccount ? apiAccount->id == account->id : !isSignIn;
+    const bool isChild = dynamic_cast<const Model::Child*>(account.get());
+    if (!isSameAccount || isChild) children.clear();
+    apiAccount = account;
+    if (isChild || isRegistration) return callback(apiAccount, Records<Model::Child>());
+    FetchChildren(callback);
+}
+
+void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer) {
+    const Kind* kind = FindKind(Json::Read<AccountHead>(answer).type);
+    const Record<Model::User> account = kind ? kind->read(answer) : ReadAs<Model::User>(answer);
+    if (!isOutdated) apiAccount = account;
+    callback(account);
+}
+
+void SetChildren(const AccountCallback& callback, const Records<Model::Child>& fetched) {
+    if (isOutdated) return callback(apiAccount, {});
+    children.clear();
+    for (const auto& child : fetched) children.push_back(child->GetId());
+    callback(apiAccount, fetched);
+}
+
+std::int64_t GetSession() { return session; }
+
+Answering::Answering(std::int64_t requestSession, bool isSignInAnswer)
+    : mWasOutdated(isOutdated), mWasSignIn(isSignIn) {
+    isOutdated = isSignInAnswer ? requestSession < lastSignOut : requestSession != session;
+    isSignIn = isSignInAnswer;
+}
+
+Answering::~Answering() {
+    isOutdated = mWasOutdated;
+    isSignIn = mWasSignIn;
+}
+
+}  // namespace AccountHandler

@@ -1,0 +1,16 @@
+#include "api/engine/ServiceSettings.h"
+
+#include "api/engine/SettingsFile.h"
+
+void ServiceSettings::Describe(Fields& f) {
+    f("stagingAddress", stagingAddress)("productionAddress", productionAddress);
+    f("oldClassAddress", oldClassAddress)("clientSecret", clientSecret)("sideAddress", sideAddress);
+    f("sideClientSecret", sideClientSecret)("recommendationAddress", recommendationAddress);
+    f("recommendationClientSecret", recommendationClientSecret)("appleAddress", appleAddress);
+    f("appleServiceId", appleServiceId)("appleRelayAddress", appleRelayAddress)("fileKey", fileKey);
+}
+
+ServiceSettings& ServiceSettings::Get() {
+    static auto settings = ReadSettings<ServiceSettings>("service");
+    return settings;
+}
