@@ -1,0 +1,122 @@
+#include "api/Profile.h"
+#include "api/Routes.h"
+#include "store/Secrets.h"
+
+namespace {
+
+void SetPassword(Json& user, const Json& body, const char* member) {
+    if (body.contains(member) && !body[member].is_null()) {
+        user["password"] = Secrets::Seal(body[member].get<std::string>());
+    }
+}
+
+// An account has one avatar of the catalogue, named by its id when a profile is saved.
+void SetAvatar(Json& user, const Json& body) {
+    if (!body.contains("avatarId")) return;
+    if (!user.contains("avatar") || user["avatar"]["id"] != body["avatarId"]) {
+        throw Refusal(422, "avatarId isn't the id of the avatar");
+    }
+}
+
+Answer RegisterAdult(Store& store, const Json& body) {
+    Json user{{"type", AdultKind(body)}};
+    ChangeProfile(store, user, body);
+    SetPassword(user, body, "password");
+    const int id = store.AddUser(user);
+    Json answer = ProfileOf(store, store.User(id));
+    answer["accessToken"] = IssueTokens(store, id).access;
+    return Result(answer);
+}
+
+Answer RegisterChild(Store& store, const Call& call) {
+    if (store.User(call.account)["type"] == "child") throw Refusal(403, "only adults register children");
+    if (call.body["password"] != call.body["passwordConfirmation"])
+        throw Refusal(422, "the passwords differ");
+    Json child{{"type", "child"}, {"parent", call.account}};
+    ChangeProfile(store, child, call.body);
+    SetPassword(child, call.body, "password");
+    return Result(ProfileOf(store, store.User(store.AddUser(child))));
+}
+
+Answer SaveChild(Store& store, const Call& call) {
+    Json& child = store.User(call.Number("child"));
+    if (call.body.value("password", Json()) != call.body.value("passwordConfirmation", Json())) {
+        throw Refusal(422, "the passwords differ");
+    }
+    ChangeProfile(store, child, call.body);
+    SetAvatar(child, call.body);
+    SetPassword(child, call.body, "password");
+    return Result(ProfileOf(store, child));
+}
+
+// A first password needs none before it.
+Answer SaveAccount(Store& store, const Call& call) {
+    Json& user = store.User(call.account);
+    const Json& body = call.body;
+    if (body.contains("newPassword") && user.contains("password") &&
+        (!body.contains("originalPassword") || !body["originalPassword"].is_string() ||
+         !Secrets::Opens(body["originalPassword"].get<std::string>(), user["password"].get<std::string>()))) {
+        throw Refusal(400, "wrong password");
+    }
+    ChangeProfile(store, user, body);
+    SetAvatar(user, body);
+    SetPassword(user, body, "newPassword");
+    return Result(ProfileOf(store, user));
+}
+
+Answer ListChildren(Store& store, int account) {
+    Json children = Json::array();
+    for (const Json& child : store.ChildrenOf(account)) children.push_back(ProfileOf(store, child));
+    return Result(children);
+}
+
+Answer Remove(Store& store, int user) {
+    store.RemoveUser(user);
+    return Result(nullptr);
+}
+
+Answer SetLevel(Store& store, const Call& call, const Json& levels) {
+    for (const Json& level : levels) {
+        if (level["title"] != call.body["level"]) continue;
+        store.User(call.Number("child"))["level"] = level;
+        return Result(nullptr);
+    }
+    throw Refusal(422, "no such level");
+}
+
+}  // namespace
+
+void AddAccounts(Router& router, Store& store, const Library& library) {
+    const auto add = [&](const std::string& route, Caller caller, auto answer,
+                         const std::string& shape = "") {
+        router.Add(
+            route, caller, [&store, answer](const Call& call) { return answer(store, call); }, shape);
+    };
+    add("GET mobile/users/me", Caller::account,
+        [](Store& store, const Call& call) { return Result(ProfileOf(store, store.User(call.account))); });
+    add("PUT mobile/users/me", Caller::account, SaveAccount, "ChangedAccount");
+    add(
+        "DELETE mobile/users/me", Caller::account,
+        [](Store& store, const Call& call) { return Remove(store, call.account); }, "Nothing");
+    add(
+        "POST mobile/users/me", Caller::anybody,
+        [](Store& store, const Call& call) { return RegisterAdult(store, call.body); }, "NewAdult");
+    add(
+        "POST mobile/password_recovery", Caller::anybody,
+        [](Store& store, const Call& call) {
+            if (store.FindUser("username", call.body["email"]) == 0)
+                throw Refusal(404, "nobody has this email");
+            return Result(nullptr);
+        },
+        "Email");
+
+    add("GET mobile/children", Caller::account,
+        [](Store& store, const Call& call) { return ListChildren(store, call.account); });
+    add("POST mobile/children", Caller::account, RegisterChild, "NewChild");
+    add("PUT mobile/child/{child}", Caller::carer, SaveChild, "ChangedChild");
+    add("DELETE mobile/child/{child}", Caller::carer,
+        [](Store& store, const Call& call) { return Remove(store, call.Number("child")); });
+    router.Add(
+        "PUT mobile/child/{child}/level", Caller::carer,
+        [&](const Call& call) { return SetLevel(store, call, library.GetLevels()); }, "Level");
+}

@@ -1,0 +1,164 @@
+#include "api/Library.h"
+
+#include <sys/stat.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "api/Archive.h"
+#include "store/Time.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string Read(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) throw Refusal(404, "no such file");
+    std::ostringstream text;
+    text << stream.rdbuf();
+    return text.str();
+}
+
+std::int64_t WrittenAt(const fs::path& file) {
+    struct stat facts {};
+    return stat(file.c_str(), &facts) == 0 ? facts.st_mtime : 0;
+}
+
+std::int64_t NewestIn(const fs::path& folder) {
+    std::int64_t newest = 0;
+    for (const auto& file : fs::directory_iterator(folder)) newest = std::max(newest, WrittenAt(file));
+    return newest;
+}
+
+struct Pages {
+    int count = 0;
+    float seconds = 0;  // one after the other
+};
+
+// A page names its length before its layers do.
+Pages CountPages(const std::string& book) {
+    constexpr std::string_view page = "<page>", length = "<length>";
+    Pages pages;
+    for (std::size_t at = 0; (at = book.find(page, at)) != std::string::npos; at += page.size()) {
+        ++pages.count;
+        const std::size_t number = book.find(length, at);
+        if (number != std::string::npos)
+            pages.seconds += std::strtof(book.c_str() + number + length.size(), nullptr);
+    }
+    return pages;
+}
+
+Json Cover(const std::string& folder, const std::string& shape) {
+    return {{"url", "{files}/covers/" + folder + "-" + shape},
+            {"versions",
+             {{"original", "-large"},
+              {"optimal", "-medium"},
+              {"original_xl", "-large"},
+              {"original_m", "-medium"},
+              {"original_s", "-small"},
+              {"landscape_m", "-medium"}}},
+            {"extension", "png"}};
+}
+
+Json Translate(const Json& value, const std::string& locale) {
+    if (value.is_object() && value.contains("en") && value.contains("cn")) return value[locale];
+    Json translated = value;
+    if (value.is_structured()) {
+        for (auto& part : translated) part = Translate(part, locale);
+    }
+    return translated;
+}
+
+}  // namespace
+
+Library::Library(Places places)
+    : mPlaces(std::move(places)), mLists(Json::parse(Read(mPlaces.data / "catalogue.json"))) {
+    Json books = Json::array();
+    for (Json& book : mLists["v2/books"]) {
+        const std::string folder = book["folder"];
+        if (fs::exists(mPlaces.books / folder / "book.xml")) {
+            Complete(book);
+            books.push_back(book);
+        } else {
+            std::cerr << "not packed, so not in the library: " << folder << std::endl;
+        }
+    }
+    mLists["v2/books"] = books;
+}
+
+void Library::Complete(Json& book) const {
+    const std::string folder = book["folder"];
+    const Pages pages = CountPages(Read(mPlaces.books / folder / "book.xml"));
+    const std::string version = std::to_string(NewestIn(mPlaces.books / folder));
+    const std::string archive = "{files}/archives/" + book["id"].dump() + ".lrr";
+    book["numberOfPages"] = pages.count;
+    book["narrationTime"] = pages.seconds;
+    book["lrrVersion"] = version;
+    book["mediaUrl"] = archive;
+    book["linuxMediaUrl"] = archive;
+    book["wordListJsonUrl"] = "{files}/words/" + folder + ".json";
+    book["wordListVersion"] = version;
+    book["coverUrls"] = Cover(folder, "square");
+    book["coverTallUrls"] = Cover(folder, "tall");
+    book["coverShortUrls"] = Cover(folder, "page");
+    book["featuredImageUrls"] = Cover(folder, "page");
+}
+
+Json Library::List(const std::string& name, const std::string& locale) const {
+    Json list = Translate(mLists.at(name), locale);
+    for (Json& item : list) {
+        item.erase("folder");
+        item.erase("cover");
+    }
+    return list;
+}
+
+Json Library::Ids(const std::string& name) const {
+    Json ids = Json::array();
+    for (const Json& item : mLists.at(name)) ids.push_back(item["id"]);
+    return ids;
+}
+
+const Json* Library::FindBook(int id) const {
+    const Json& books = mLists["v2/books"];
+    const auto book = std::ranges::find_if(books, [&](const Json& book) { return book["id"] == id; });
+    return book == books.end() ? nullptr : &*book;
+}
+
+Json Library::GetLevels() const {
+    const Json config = List("config", "en");
+    const auto taxonomy =
+        std::ranges::find_if(config, [](const Json& row) { return row["key"] == "level_taxonomy_id"; });
+    Json levels = Json::array();
+    for (const Json& term : List("terms", "en")) {
+        if (term["taxonomyId"].dump() == taxonomy->at("value").get<std::string>()) levels.push_back(term);
+    }
+    return levels;
+}
+
+std::string Library::GetLatestUpdate() const {
+    std::int64_t newest = WrittenAt(mPlaces.data / "catalogue.json");
+    for (const Json& book : mLists["v2/books"]) {
+        newest = std::max<std::int64_t>(newest, std::stoll(book["lrrVersion"].get<std::string>()));
+    }
+    return Time::ToText(newest * 1000);
+}
+
+const std::string& Library::GetArchive(int id) {
+    const Json* book = FindBook(id);
+    if (!book) throw Refusal(404, "no such book");
+    std::string& archive = mArchives[id];
+    if (archive.empty()) archive = Archive::Pack(mPlaces.books / (*book)["folder"].get<std::string>());
+    return archive;
+}
+
+std::string Library::ReadFile(const std::string& folder, const std::string& file) const {
+    if (file.starts_with('.') || file.find('/') != std::string::npos) throw Refusal(404, "no such file");
+    if (folder == "covers") return Read(mPlaces.covers / file);
+    if (folder == "pictures") return Read(mPlaces.data / "pictures" / file);
+    if (folder == "words") return Read(mPlaces.books / fs::path(file).stem() / "words.json");
+    throw Refusal(404, "no such file");
+}

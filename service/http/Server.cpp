@@ -1,0 +1,148 @@
+#include "http/Server.h"
+
+#include <iostream>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* loopback = "127.0.0.1";
+constexpr std::size_t longestPath = 1000;
+constexpr std::size_t largestBody = 64 << 20;
+
+// Calls of the REST service stand below /api/, those of the side service below /side/, files below /files/.
+std::string PathOf(const httplib::Request& request) {
+    for (const std::string_view base : {"/api/", "/side/", "/files/"}) {
+        if (request.path.starts_with(base)) return request.path.substr(base == "/api/" ? base.size() : 1);
+    }
+    return request.path;
+}
+
+std::string ToLower(std::string text) {
+    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return text;
+}
+
+Answer Explain(const Refusal& refusal) {
+    return {.status = refusal.status, .body = Json{{"error", refusal.what()}}.dump()};
+}
+
+Call ReadCall(const httplib::Request& request, const std::string& path) {
+    Call call{.method = request.method, .path = path, .text = request.body};
+    for (const auto& [key, value] : request.params) {
+        if (!key.empty()) call.query[key] = value;
+    }
+    for (const auto& [name, value] : request.headers) call.headers[ToLower(name)] = value;
+    for (const auto& [name, part] : request.files) {
+        call.form[name] = {part.filename, part.content_type, part.content};
+    }
+    return call;
+}
+
+void CompleteLinks(Answer& answer, const std::string& files) {
+    constexpr std::string_view mark = "{files}";
+    if (answer.type != "application/json") return;
+    for (std::size_t at = 0; (at = answer.body.find(mark, at)) != std::string::npos; at += files.size()) {
+        answer.body.replace(at, mark.size(), files);
+    }
+}
+
+void Send(const Answer& answer, std::optional<std::size_t> cut, httplib::Response& response) {
+    response.status = answer.status;
+    if (!answer.location.empty()) response.set_header("Location", answer.location);
+    if (!cut) return response.set_content(answer.body, answer.type);
+    const std::string part = answer.body.substr(0, *cut);
+    response.set_content_provider(answer.body.size(), answer.type,
+                                  [part](std::size_t offset, std::size_t, httplib::DataSink& sink) {
+                                      if (offset == 0 && !part.empty())
+                                          return sink.write(part.data(), part.size());
+                                      return false;
+                                  });
+}
+
+}  // namespace
+
+int Server::Open(int port) {
+    const auto take = [this](const httplib::Request& request, httplib::Response& response) {
+        Take(request, response);
+    };
+    // The library matches paths by a recursion that long ones would exhaust.
+    mServer.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        if (request.path.size() <= longestPath) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 414;
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    mServer.set_payload_max_length(largestBody);
+    mServer.Get(".*", take).Post(".*", take).Put(".*", take).Delete(".*", take);
+    if (port == 0) {
+        port = mServer.bind_to_any_port(loopback);
+    } else if (!mServer.bind_to_port(loopback, port)) {
+        port = -1;
+    }
+    if (port < 0) throw std::runtime_error("the port is taken");
+    mFiles = std::string("http://") + loopback + ":" + std::to_string(port) + "/files";
+    return port;
+}
+
+void Server::Take(const httplib::Request& request, httplib::Response& response) {
+    if (mHasControl && request.path.starts_with("/control/")) return Control(request, response);
+    const std::string path = PathOf(request);
+    const std::string name = request.method + " " + path;
+    const auto rule = mRules.Take(name);
+    Answer answer = rule && rule->status ? Answer{.status = *rule->status} : Run(request, path);
+    if (rule) {
+        if (rule->body) answer.body = *rule->body;
+        mRules.Wait(*rule);
+    }
+    Note(request, path, answer);
+    Send(answer, rule ? rule->cut : std::nullopt, response);
+    mRules.NoteAnswered(name);
+}
+
+Answer Server::Run(const httplib::Request& request, const std::string& path) {
+    const std::lock_guard lock(mMutex);
+    Answer answer;
+    try {
+        answer = mRouter.Run(ReadCall(request, path));
+        CompleteLinks(answer, mFiles);
+        if (request.method != "GET") mStore.Save();
+    } catch (const Refusal& refusal) {
+        answer = Explain(refusal);
+    } catch (const std::exception& error) {
+        std::cerr << "failed: " << request.method << " " << path << ": " << error.what() << std::endl;
+        answer = Explain(Refusal(500, "the service failed"));
+    }
+    return answer;
+}
+
+// Queries, headers and bodies may hold secrets, so the log does without them.
+void Server::Note(const httplib::Request& request, const std::string& path, const Answer& answer) {
+    const std::lock_guard lock(mMutex);
+    std::cerr << request.method << " " << path << " " << answer.status;
+    if (answer.status >= 400) std::cerr << " " << answer.body;
+    std::cerr << std::endl;
+    if (!mHasControl) return;
+    Json sent{{"method", request.method}, {"target", request.target}, {"status", answer.status}};
+    for (const auto& [name, value] : request.headers) sent["headers"][ToLower(name)] = value;
+    sent["body"] = request.body;
+    for (const auto& [name, part] : request.files) {
+        sent["form"].push_back({{"name", name},
+                                {"file", part.filename},
+                                {"type", part.content_type},
+                                {"size", part.content.size()}});
+    }
+    if (answer.status >= 400) sent["refusal"] = answer.body;
+    mSent.push_back(std::move(sent));
+}
+
+void Server::Control(const httplib::Request& request, httplib::Response& response) {
+    const std::lock_guard lock(mMutex);
+    if (request.method == "PUT" && request.path == "/control/rules") {
+        mRules.Set(Json::parse(request.body));
+    } else if (request.method == "GET" && request.path == "/control/sent") {
+        response.set_content(mSent.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json");
+    } else if (request.method == "DELETE" && request.path == "/control/sent") {
+        mSent = Json::array();
+    } else {
+        response.status = 404;
+    }
+}

@@ -1,0 +1,96 @@
+#include "store/Store.h"
+
+#include <fstream>
+
+#include "store/Secrets.h"
+#include "store/Time.h"
+
+namespace {
+
+// "{today-2}T17:00:00Z": the people of the demo have always been here yesterday.
+void SetDays(Json& value) {
+    if (value.is_structured()) {
+        for (Json& part : value) SetDays(part);
+    }
+    if (!value.is_string()) return;
+    const std::string text = value;
+    constexpr std::string_view mark = "{today";
+    const std::size_t end = text.find('}');
+    if (!text.starts_with(mark) || end == std::string::npos) return;
+    const std::string today = Time::DayOf(Time::ToText(Time::Now()));
+    value = Time::DaysLater(today, std::atoi(text.c_str() + mark.size())) + text.substr(end + 1);
+}
+
+}  // namespace
+
+Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(file)) {
+    if (std::ifstream stream(mFile); stream) {
+        mData = Json::parse(stream);
+        return;
+    }
+    mData = people;
+    SetDays(mData);
+    for (auto& [id, user] : Users().items()) {
+        user["id"] = std::stoi(id);
+        if (!user.contains("password")) continue;
+        user["password"] = Secrets::Seal(Secrets::PasswordDigest(user["password"].get<std::string>()));
+    }
+}
+
+Json& Store::User(int id) {
+    const auto user = Users().find(std::to_string(id));
+    if (user == Users().end()) throw Refusal(404, "no such user");
+    return *user;
+}
+
+int Store::FindUser(const std::string& member, const Json& value) {
+    for (const auto& [id, user] : Users().items()) {
+        if (!value.is_null() && user.contains(member) && user[member] == value) return user["id"];
+    }
+    return 0;
+}
+
+int Store::AddUser(Json user) {
+    const int id = NewId();
+    user["id"] = id;
+    Users()[std::to_string(id)] = std::move(user);
+    return id;
+}
+
+void Store::RemoveUser(int id) {
+    for (const Json& child : ChildrenOf(id)) {
+        if (child.value("parent", 0) == id) RemoveUser(child["id"]);
+    }
+    Users().erase(std::to_string(id));
+    mData["kept"].erase(std::to_string(id));
+    Json& tokens = Common("tokens");
+    for (std::size_t i = tokens.size(); i-- > 0;) {
+        if (tokens[i]["user"] == id) tokens.erase(i);
+    }
+}
+
+Json Store::ChildrenOf(int id) {
+    Json children = Json::array();
+    for (const auto& [name, user] : Users().items()) {
+        if (user["id"] != id && IsInCareOf(user["id"], id)) children.push_back(user);
+    }
+    return children;
+}
+
+bool Store::IsInCareOf(int child, int account) {
+    const auto user = Users().find(std::to_string(child));
+    if (account == 0 || user == Users().end()) return false;
+    return child == account || user->value("parent", 0) == account || user->value("teacher", 0) == account;
+}
+
+int Store::NewId() {
+    const int id = mData.value("nextId", 1000);
+    mData["nextId"] = id + 1;
+    return id;
+}
+
+void Store::Save() const {
+    const std::filesystem::path written = mFile.string() + ".new";
+    std::ofstream(written) << mData.dump(1) << std::flush;
+    std::filesystem::rename(written, mFile);
+}

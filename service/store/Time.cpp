@@ -1,0 +1,51 @@
+#include "store/Time.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstring>
+#include <ctime>
+
+namespace {
+
+constexpr std::int64_t second = 1000;
+constexpr std::int64_t day = 24 * 60 * 60 * second;
+
+}  // namespace
+
+std::int64_t Time::Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::string Time::ToText(std::int64_t moment) {
+    const std::time_t seconds = moment / second;
+    std::tm parts{};
+    gmtime_r(&seconds, &parts);
+    char text[32];
+    std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%SZ", &parts);
+    return text;
+}
+
+std::optional<std::int64_t> Time::Parse(const std::string& text) {
+    std::tm parts{};
+    const char* rest = strptime(text.c_str(), "%Y-%m-%d", &parts);
+    if (!rest) return {};
+    if (*rest == 'T') rest = strptime(rest, "T%H:%M:%S", &parts);
+    if (!rest) return {};
+    if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
+    int hours = 0, minutes = 0, length = 0;
+    if (*rest == 'Z') {
+        ++rest;
+    } else if (std::sscanf(rest, "%3d:%2d%n", &hours, &minutes, &length) == 2) {
+        if (*rest == '-') minutes = -minutes;
+        rest += length;
+    }
+    if (*rest) return {};
+    return (timegm(&parts) - (hours * 60 + minutes) * 60) * second;
+}
+
+std::string Time::DayOf(const std::string& text) { return text.substr(0, 10); }
+
+std::string Time::DaysLater(const std::string& from, int days) {
+    return DayOf(ToText(Parse(from).value_or(0) + days * day));
+}
