@@ -45,7 +45,7 @@ void StartFade(SceneObject& list, float to, float duration) {
     if (!group) group = &list.Add<CanvasGroup>();
     group->SetBlockingPointers(to > 0);
     group->StopRoutines();
-    group->StartRoutine(Fade(group, 1 - to, to, duration));
+    group->StartRoutine(Fade(group, to > 0 ? 0 : group->GetAlpha(), to, duration));
 }
 
 }  // namespace
@@ -55,7 +55,8 @@ void Dropdown::Describe(Fields& fields) {
     fields("options", mOptions)("value", mValue)("onValueChanged", onValueChanged);
     fields("caption", mCaption)("captionImage", mCaptionImage)("template", mTemplate)("fadeTime", mFadeTime);
     fields.Value("isOpen", &Dropdown::IsOpen);
-    fields.Operation("SetValue", &Dropdown::SetValue).Operation("SetValueSilently", &Dropdown::SetValueSilently);
+    fields.Operation("SetValue", &Dropdown::SetValue)
+        .Operation("SetValueSilently", &Dropdown::SetValueSilently);
     fields.Operation("Show", &Dropdown::Show).Operation("Hide", &Dropdown::Hide);
 }
 
@@ -97,6 +98,7 @@ void Dropdown::Hide() {
     if (!IsOpen()) return;
     StartFade(*std::exchange(mList, nullptr), 0, mFadeTime);
     CloseList();
+    Keys::SetFocus(&GetObject());
 }
 
 void Dropdown::CloseList() {
@@ -142,12 +144,14 @@ void Dropdown::FillList() {
     const RectTransform& first = source->GetRect();
     RectTransform& content = source->GetObject().GetParent()->GetRect();
     const float rowHeight = first.GetHeight();
-    const float margin = content.GetLocalRect().Top() - (first.GetLocalPosition().y + first.GetLocalRect().Top());
+    const float margin =
+        content.GetLocalRect().Top() - (first.GetLocalPosition().y + first.GetLocalRect().Top());
 
     for (int i = 0; i < static_cast<int>(mOptions.size()); ++i) {
         const Option& option = mOptions[static_cast<std::size_t>(i)];
         const DropdownItem& item = CreateItem(*source, option, i);
-        item.GetRect().SetAnchoredPosition(first.GetAnchoredPosition() - Vec2{0, rowHeight * static_cast<float>(i)});
+        item.GetRect().SetAnchoredPosition(first.GetAnchoredPosition() -
+                                           Vec2{0, rowHeight * static_cast<float>(i)});
         ShowOption(option, item.text.Get(), item.image.Get());
         if (!item.toggle) continue;
         item.toggle->SetOnSilently(i == mValue);

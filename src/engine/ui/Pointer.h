@@ -23,8 +23,8 @@ std::vector<SceneObject*> FindHits(Vec2 position);
 int GetDragThreshold();
 void SetDragThreshold(int pixels);
 
-// What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered from
-// 1, is on the screen only while it presses; the mouse stays where it is.
+// What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered
+// from 1, is on the screen only while it presses; the mouse stays where it is.
 constexpr int mouse = 0;
 void Press(Vec2 position, int finger = mouse);
 void Move(Vec2 position, int finger = mouse);

@@ -8,7 +8,7 @@ class SceneObject;
 // What handlers are told of the one pointer. Positions are screen pixels.
 struct PointerEvent {
     Vec2 position;
-    Vec2 delta;          // since the last event
+    Vec2 delta;  // since the last event
     Vec2 pressPosition;
     Ref<SceneObject> hit;      // topmost object under the pointer now
     Ref<SceneObject> pressed;  // that took the down
@@ -17,12 +17,13 @@ struct PointerEvent {
     bool isDragging = false;
 };
 
-// Implemented by components. An event goes to every enabled handler of its kind on the nearest object, from the
-// hit upwards, that has one.
+// Implemented by components. An event goes to every enabled handler of its kind on the nearest object, from
+// the hit upwards, that has one.
 struct IPointerDownHandler {
     virtual ~IPointerDownHandler() = default;
     virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
+// Told to the object that took the down: on release, or when another object takes the drag.
 struct IPointerUpHandler {
     virtual ~IPointerUpHandler() = default;
     virtual void OnPointerUp(const PointerEvent& event) = 0;
@@ -31,6 +32,7 @@ struct IPointerClickHandler {
     virtual ~IPointerClickHandler() = default;
     virtual void OnPointerClick(const PointerEvent& event) = 0;
 };
+// Enter and exit go to the hit and to all objects above it, whoever took the down.
 struct IPointerEnterHandler {
     virtual ~IPointerEnterHandler() = default;
     virtual void OnPointerEnter(const PointerEvent& event) = 0;

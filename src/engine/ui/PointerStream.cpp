@@ -18,7 +18,8 @@ PointerStream& PointerStream::Get() {
 
 void PointerStream::Add(const Report& report) {
     const bool isSameMove = report.kind == Report::Kind::Move && !mReports.empty() &&
-                            mReports.back().kind == Report::Kind::Move && mReports.back().finger == report.finger;
+                            mReports.back().kind == Report::Kind::Move &&
+                            mReports.back().finger == report.finger;
     if (isSameMove) mReports.pop_back();
     mReports.push_back(report);
 }

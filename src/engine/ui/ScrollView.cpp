@@ -11,8 +11,11 @@ namespace {
 // Less than this beyond the viewport counts as content that fits.
 constexpr float tolerance = 0.01f;
 
-// How far content follows a pull over its edge, and back: less and less, and never further than half the view.
-float Stretch(float pull, float length) { return length > 0 ? pull * length / (2 * std::abs(pull) + length) : 0; }
+// How far content follows a pull over its edge, and back: less and less, and never further than half the
+// view.
+float Stretch(float pull, float length) {
+    return length > 0 ? pull * length / (2 * std::abs(pull) + length) : 0;
+}
 float Unstretch(float stretch, float length) {
     const float left = length - 2 * std::abs(stretch);
     return left > 0 ? stretch * length / left : 0;

@@ -34,8 +34,8 @@ public:
     void SetContent(RectTransform* content) { mContent = content; }
     RectTransform* GetViewport() const;
 
-    // From 0, left and bottom, to 1, right and top; beyond them while it is pulled over an edge. Content that fits
-    // is at its start: left and top.
+    // From 0, left and bottom, to 1, right and top; beyond them while it is pulled over an edge. Content that
+    // fits is at its start: left and top.
     Vec2 GetNormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
     float GetHorizontalPosition() const { return GetNormalizedPosition().x; }

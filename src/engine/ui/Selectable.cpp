@@ -10,7 +10,8 @@
 void Selectable::Describe(Fields& fields) {
     Component::Describe(fields);
     fields.Property("interactable", &Selectable::IsInteractable, &Selectable::SetInteractable);
-    fields("look", mLook)("pressedScale", mPressedScale)("disabledAlpha", mDisabledAlpha)("graphic", mGraphic);
+    fields("look", mLook)("pressedScale", mPressedScale)("faded", mFaded)("disabledAlpha", mDisabledAlpha);
+    fields("graphic", mGraphic);
     fields("normalColor", mNormalColor)("pressedColor", mPressedColor)("disabledColor", mDisabledColor);
 }
 
@@ -53,8 +54,7 @@ void Selectable::ShowState(State state) {
                         : state == State::Pressed ? mPressedColor
                                                   : mDisabledColor;
     if (mGraphic && (color || mNormalColor)) mGraphic->SetColor(color ? *color : *mNormalColor);
-    if (!mLook) return;
-    if (auto* group = mLook->Get<CanvasGroup>()) group->SetAlpha(state == State::Disabled ? mDisabledAlpha : 1);
+    if (mFaded) mFaded->SetAlpha(state == State::Disabled ? mDisabledAlpha : 1);
 }
 
 SceneObject& Selectable::GetLook() const { return mLook ? *mLook : GetObject(); }

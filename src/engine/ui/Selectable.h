@@ -7,6 +7,7 @@
 #include "ui/PointerEvents.h"
 #include "ui/TouchDip.h"
 
+class CanvasGroup;
 class Graphic;
 
 // Something to touch, which answers by its look. Base class of the widgets.
@@ -51,8 +52,9 @@ private:
     void ShowDip();
 
     bool mIsInteractable = true;
-    Ref<SceneObject> mLook;  // what dips and fades; its own object unless set
+    Ref<SceneObject> mLook;  // what dips; its own object unless set
     float mPressedScale = 0.96f;
+    Ref<CanvasGroup> mFaded;  // while it is switched off
     float mDisabledAlpha = 0.45f;
     Ref<Graphic> mGraphic;  // that takes these colours
     std::optional<Color> mNormalColor;

@@ -40,7 +40,9 @@ protected:
 
 private:
     bool IsUpright() const { return mDirection >= Direction::BottomToTop; }
-    bool IsReversed() const { return mDirection == Direction::RightToLeft || mDirection == Direction::TopToBottom; }
+    bool IsReversed() const {
+        return mDirection == Direction::RightToLeft || mDirection == Direction::TopToBottom;
+    }
     // Along the track: 0 at its left or lower end.
     float FindOnTrack(Vec2 position) const;
 

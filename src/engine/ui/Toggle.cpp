@@ -9,7 +9,8 @@
 
 void Toggle::Describe(Fields& fields) {
     Selectable::Describe(fields);
-    fields("isOn", mIsOn)("group", mGroup)("mark", mMark)("handle", mHandle)("onValueChanged", onValueChanged);
+    fields("isOn", mIsOn)("group", mGroup)("mark", mMark)("handle", mHandle)("onValueChanged",
+                                                                             onValueChanged);
     fields.Operation("SetOn", &Toggle::SetOn);
     fields.Operation("SetOnSilently", &Toggle::SetOnSilently);
 }

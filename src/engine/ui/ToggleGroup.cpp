@@ -30,7 +30,8 @@ void ToggleGroup::SetAllOff() {
 
 void ToggleGroup::Add(Toggle& toggle) {
     std::erase_if(mToggles, [](const auto& member) { return !member; });
-    if (std::find(mToggles.begin(), mToggles.end(), &toggle) == mToggles.end()) mToggles.emplace_back(&toggle);
+    if (std::find(mToggles.begin(), mToggles.end(), &toggle) == mToggles.end())
+        mToggles.emplace_back(&toggle);
 }
 
 void ToggleGroup::Remove(Toggle& toggle) { std::erase(mToggles, &toggle); }

@@ -58,7 +58,9 @@ TEST_F(DropdownTest, ATappedRowIsChosen) {
 
 TEST_F(DropdownTest, ClosesWithoutAChoice) {
     const std::function<void()> ways[] = {
-        [] { Tap({900, 400}); },
+        [] {
+            Tap({900, 400});
+        },
         [] {
             Keys::Press(Key::Back);
             Keys::Release(Key::Back);

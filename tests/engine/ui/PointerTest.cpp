@@ -32,7 +32,9 @@ struct Entered : Component, IPointerEnterHandler, IPointerExitHandler {
 };
 
 struct Wheeled : Component, IScrollHandler {
-    void OnScroll(const PointerEvent& event) override { Hear(*this, "scroll " + std::to_string(event.scroll)); }
+    void OnScroll(const PointerEvent& event) override {
+        Hear(*this, "scroll " + std::to_string(event.scroll));
+    }
 };
 
 // A list that can be dragged, with a tile to tap and a piece that is dragged by itself.
@@ -76,11 +78,14 @@ TEST_F(PointerTest, MovesDecideBetweenClickAndDrag) {
     const Case cases[] = {
         {"a trembling finger still clicks", {{50, 50}, {57, 50}}, "down tile, up tile, click tile"},
         {"slid off the tile, but no drag", {{97, 50}, {104, 50}}, "down tile, exit tile, up tile"},
-        {"the list takes the drag", {{50, 50}, {70, 50}, {50, 50}},
+        {"the list takes the drag",
+         {{50, 50}, {70, 50}, {50, 50}},
          "down tile, up tile, begin list, drag list, end list"},
-        {"the piece drags itself and is clicked", {{250, 50}, {270, 50}, {280, 50}},
+        {"the piece drags itself and is clicked",
+         {{250, 50}, {270, 50}, {280, 50}},
          "down piece, begin piece, drag piece, up piece, click piece, end piece"},
-        {"dropped elsewhere, it still gets its up", {{250, 50}, {600, 50}},
+        {"dropped elsewhere, it still gets its up",
+         {{250, 50}, {600, 50}},
          "down piece, exit list, begin piece, up piece, end piece"},
     };
     for (const Case& each : cases) {

@@ -57,7 +57,8 @@ TEST_F(SelectableTest, GroupReportsOffBeforeOn) {
         SceneObject& object = AddPlate(std::to_string(toggles.size()), root, {x, 0, 100, 100});
         Toggle& toggle = *toggles.emplace_back(&object.Add<Toggle>());
         toggle.SetGroup(&group);
-        toggle.onValueChanged.Add(toggle, [&](bool isOn) { heard += toggle.GetName() + (isOn ? "on " : "off "); });
+        toggle.onValueChanged.Add(toggle,
+                                  [&](bool isOn) { heard += toggle.GetName() + (isOn ? "on " : "off "); });
     }
     Tap({50, 50});
     Tap({250, 50});
@@ -79,8 +80,9 @@ TEST_F(SelectableTest, SliderFollowsTheFinger) {
         Slider::Direction direction;
         float atStart;  // of the track, left or below
     };
-    for (auto [direction, atStart] : {Case{Slider::Direction::LeftToRight, 0}, Case{Slider::Direction::RightToLeft, 10},
-                                      Case{Slider::Direction::BottomToTop, 0}, Case{Slider::Direction::TopToBottom, 10}}) {
+    for (auto [direction, atStart] :
+         {Case{Slider::Direction::LeftToRight, 0}, Case{Slider::Direction::RightToLeft, 10},
+          Case{Slider::Direction::BottomToTop, 0}, Case{Slider::Direction::TopToBottom, 10}}) {
         SceneObject& object = AddPlate("slider", root, {100, 100, 200, 200});
         SceneObject& handle = AddPlate("handle", object, {0, 0, 20, 20});
         Slider& slider = object.Add<Slider>();
