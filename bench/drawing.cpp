@@ -33,7 +33,8 @@ std::shared_ptr<Sprite> CreatePicture(int index) {
         for (int x = 0; x < size; ++x) {
             const float distance = Vec2{float(x - size / 2), float(y - size / 2)}.Length();
             const float shade = float(x + y) / (2 * size);
-            texture->SetPixel(x, y, {shade, float(index) / 40, 1 - shade, std::clamp(size / 2 - distance, 0.0f, 1.0f)});
+            texture->SetPixel(
+                x, y, {shade, float(index) / 40, 1 - shade, std::clamp(size / 2 - distance, 0.0f, 1.0f)});
         }
     }
     return Sprite::Create(texture);

@@ -8,6 +8,9 @@
 #include "base/Files.h"
 #include "base/Logging.h"
 #include "draw/PictureHeader.h"
+#include "draw/Premultiply.h"
+#include "draw/Screen.h"
+#include "draw/TextureUpload.h"
 
 namespace {
 
@@ -17,7 +20,7 @@ struct FreeSurface {
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 // More than any screen can show; a file that claims more would only eat up the memory.
-constexpr std::int64_t mostPixels = 64'000'000;
+constexpr int longestSide = 8192;
 
 Surface Decode(const std::string& file, int width) {
     // The library loads its decoders here, and is not made for several threads doing so.
@@ -35,8 +38,7 @@ Surface Decode(const std::string& file, int width) {
         if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
         return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
     }
-    if (std::int64_t(header->width) * header->height > mostPixels)
-        throw std::runtime_error("too many pixels");
+    if (std::max(header->width, header->height) > longestSide) throw std::runtime_error("too many pixels");
     switch (header->format) {
         case PictureHeader::Format::Png:
             return Surface(IMG_LoadPNG_RW(bytes.get()));
@@ -52,6 +54,7 @@ std::shared_ptr<Texture> ToTexture(Surface surface) {
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     }
     if (!surface) throw std::runtime_error(SDL_GetError());
+    if (std::max(surface->w, surface->h) > longestSide) throw std::runtime_error("too many pixels");
     const std::size_t row = std::size_t(surface->w) * 4;
     std::vector<std::uint8_t> pixels;
     pixels.reserve(row * std::size_t(surface->h));
@@ -61,6 +64,16 @@ std::shared_ptr<Texture> ToTexture(Surface surface) {
         pixels.insert(pixels.end(), from, from + row);
     }
     return std::make_shared<Texture>(surface->w, surface->h, std::move(pixels));
+}
+
+// Whose pixels wait, ready for their upload, only as long as that takes.
+std::shared_ptr<Texture> ReadForDrawing(const std::string& path, int width) {
+    const auto plain = Pictures::Read(path, width);
+    if (!plain) return nullptr;
+    auto pixels = std::move(plain->EditPixels());
+    Premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
+    return std::make_shared<Texture>(plain->GetWidth(), plain->GetHeight(), std::move(pixels),
+                                     [path, width] { return Pictures::Read(path, width); });
 }
 
 }  // namespace
@@ -81,11 +94,12 @@ void Pictures::Load(const Subscriber& owner, std::string path,
     Background::Run<std::shared_ptr<Texture>>(
         owner,
         [path = std::move(path), width] {
-            auto texture = Read(path, width);
+            auto texture = ReadForDrawing(path, width);
             SDL_TLSCleanup();  // SDL keeps its last error for every thread, and knows the end only of its own
             return texture;
         },
         [answer = std::move(answer)](std::optional<std::shared_ptr<Texture>> texture) {
+            if (texture && *texture && Screen::IsOpen()) TextureUpload::Prepare(*texture);
             answer(texture ? std::move(*texture) : nullptr);
         });
 }

@@ -7,8 +7,6 @@
 
 namespace {
 
-int longestTexture = 4096;
-
 SDL_Color Premultiply(Color color, float alpha) {
     alpha = std::clamp(color.a * alpha, 0.0f, 1.0f);
     const auto toByte = [alpha](float part) {
@@ -40,15 +38,9 @@ SDL_BlendMode Renderer::GetBlending() {
     return premultiplied;
 }
 
-int Renderer::GetLongestTexture() { return longestTexture; }
-
 Renderer::Renderer(SDL_Window* window, bool isHidden) : mIsHidden(isHidden) {
     mRenderer = SDL_CreateRenderer(window, -1, isHidden ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!mRenderer) throw std::runtime_error(std::string("No way to draw: ") + SDL_GetError());
-    SDL_RendererInfo info{};
-    SDL_GetRendererInfo(mRenderer, &info);
-    if (info.max_texture_width > 0)
-        longestTexture = std::min(info.max_texture_width, info.max_texture_height);
     SDL_SetRenderDrawBlendMode(mRenderer, GetBlending());
 }
 
@@ -72,6 +64,8 @@ void Renderer::FreeTarget() {
     SDL_SetRenderTarget(mRenderer, nullptr);
     if (mTarget) SDL_DestroyTexture(std::exchange(mTarget, nullptr));
 }
+
+void Renderer::UploadPrepared() { TextureUpload::UploadPrepared(mRenderer); }
 
 void Renderer::Begin(Vec2 size) {
     Resize(size);

@@ -14,6 +14,7 @@ public:
     Renderer(SDL_Window* window, bool isHidden);
     ~Renderer();
 
+    void UploadPrepared();  // pictures that will soon be drawn
     void Begin(Vec2 size);  // of the screen, in pixels
     // Places are screen pixels from the lower left corner; nothing is drawn outside `clip`.
     void Draw(const Mesh& mesh, const Affine& toScreen, float alpha, Rect clip);
@@ -22,7 +23,6 @@ public:
     std::shared_ptr<Texture> ReadPixels();
 
     static SDL_BlendMode GetBlending();
-    static int GetLongestTexture();
 
 private:
     void Resize(Vec2 size);

@@ -4,6 +4,7 @@
 
 #include "device/Device.h"
 #include "draw/Renderer.h"
+#include "scene/CallGuarded.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
 #include "ui/CanvasOrder.h"
@@ -27,8 +28,9 @@ void Draw() {
     Renderer& renderer = *screen.renderer;
     renderer.Begin(Device::Get().screenSize);
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
-        RunGuarded(drawn.graphic->GetPath(),
-                   [&] { renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip); });
+        CallGuarded(*drawn.graphic, [&] {
+            renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
+        });
     }
     renderer.Finish();
     screen.isDrawn = true;
@@ -36,12 +38,14 @@ void Draw() {
 
 void FillMeshes() {
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
-        RunGuarded(drawn.graphic->GetPath(), [&] { drawn.graphic->GetMesh(); });
+        CallGuarded(*drawn.graphic, [&] { drawn.graphic->GetMesh(); });
     }
 }
 
 void DrawChanges() {
-    if (!screen.renderer || !screen.IsSeen() || !Canvas::TakeDirty()) return;
+    if (!screen.renderer || !screen.IsSeen()) return;
+    if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
+    if (!Canvas::TakeDirty()) return;
     if (screen.isDrawnOnRead) {
         FillMeshes();
     } else {

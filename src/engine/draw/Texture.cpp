@@ -2,28 +2,49 @@
 
 #include "ui/Canvas.h"
 
+namespace {
+
+std::size_t CountBytes(int width, int height) {
+    return std::size_t(std::max(width, 0)) * std::size_t(std::max(height, 0)) * 4;
+}
+
+}  // namespace
+
 Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels)
     : mWidth(width), mHeight(height), mPixels(std::move(pixels)) {
-    if (width < 0 || height < 0 || mPixels.size() != std::size_t(width) * height * 4) {
+    if (mPixels.size() != CountBytes(width, height)) {
         throw std::invalid_argument("a texture's pixels don't match its size");
     }
 }
 
+Texture::Texture(int width, int height, std::vector<std::uint8_t> premultiplied, Reader read)
+    : mWidth(width), mHeight(height), mPremultiplied(std::move(premultiplied)), mRead(std::move(read)) {}
+
 Texture::~Texture() = default;
 
-std::uint8_t* Texture::Find(int x, int y) {
+const std::vector<std::uint8_t>& Texture::GetPixels() const {
+    if (mPixels.empty() && mRead) {
+        const auto read = mRead();
+        // By now the file may be another one, or gone.
+        if (read && read->GetRect() == GetRect()) mPixels = std::move(read->mPixels);
+        mPixels.resize(CountBytes(mWidth, mHeight));
+    }
+    return mPixels;
+}
+
+const std::uint8_t* Texture::Find(int x, int y) const {
     if (x < 0 || y < 0 || x >= mWidth || y >= mHeight) return nullptr;
-    return &mPixels[(std::size_t(mHeight - 1 - y) * mWidth + x) * 4];
+    return &GetPixels()[(std::size_t(mHeight - 1 - y) * std::size_t(mWidth) + std::size_t(x)) * 4];
 }
 
 Color Texture::GetPixel(int x, int y) const {
-    const std::uint8_t* pixel = const_cast<Texture*>(this)->Find(x, y);
+    const std::uint8_t* pixel = Find(x, y);
     if (!pixel) return {0, 0, 0, 0};
     return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 void Texture::SetPixel(int x, int y, Color color) {
-    std::uint8_t* pixel = Find(x, y);
+    auto* pixel = const_cast<std::uint8_t*>(Find(x, y));
     if (!pixel) return;
     const auto toByte = [](float part) {
         return std::uint8_t(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255));
@@ -32,25 +53,32 @@ void Texture::SetPixel(int x, int y, Color color) {
     pixel[1] = toByte(color.g);
     pixel[2] = toByte(color.b);
     pixel[3] = toByte(color.a);
-
     const int row = mHeight - 1 - y;
-    if (mChanged.IsEmpty()) {
-        mChanged = {x, row, x + 1, row + 1};
-        Canvas::SetDirty();
-    } else {
-        mChanged = {std::min(mChanged.left, x), std::min(mChanged.top, row), std::max(mChanged.right, x + 1),
-                    std::max(mChanged.bottom, row + 1)};
-    }
+    MarkChanged({x, row, x + 1, row + 1});
 }
 
 std::vector<std::uint8_t>& Texture::EditPixels() {
-    mChanged = {0, 0, mWidth, mHeight};
-    Canvas::SetDirty();
+    GetPixels();
+    MarkChanged({0, 0, mWidth, mHeight});
     return mPixels;
 }
 
+void Texture::MarkChanged(Area area) {
+    if (mRead) {
+        mRead = nullptr;  // the file no longer has them
+        mPremultiplied = {};
+    }
+    if (mChanged.IsEmpty()) {
+        mChanged = area;
+        Canvas::SetDirty();
+    } else {
+        mChanged = {std::min(mChanged.left, area.left), std::min(mChanged.top, area.top),
+                    std::max(mChanged.right, area.right), std::max(mChanged.bottom, area.bottom)};
+    }
+}
+
 std::shared_ptr<Texture> Texture::Copy() const {
-    auto copy = std::make_shared<Texture>(mWidth, mHeight, mPixels);
+    auto copy = std::make_shared<Texture>(mWidth, mHeight, GetPixels());
     copy->isSmooth = isSmooth;
     return copy;
 }

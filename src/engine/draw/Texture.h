@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -14,6 +15,10 @@ class Texture {
 public:
     // Row by row from the top, red, green, blue and alpha, not premultiplied.
     Texture(int width, int height, std::vector<std::uint8_t> pixels);
+    // Of a file that can be read again: its pixels, premultiplied here, take up memory only until they are
+    // uploaded, and from when somebody asks for them.
+    using Reader = std::function<std::shared_ptr<Texture>()>;
+    Texture(int width, int height, std::vector<std::uint8_t> premultiplied, Reader read);
     ~Texture();
 
     int GetWidth() const { return mWidth; }
@@ -23,7 +28,7 @@ public:
     // Points count from the lower left corner. Outside the picture: transparent, and writing does nothing.
     Color GetPixel(int x, int y) const;
     void SetPixel(int x, int y, Color color);
-    const std::vector<std::uint8_t>& GetPixels() const { return mPixels; }
+    const std::vector<std::uint8_t>& GetPixels() const;
     std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on; don't keep the answer
     std::shared_ptr<Texture> Copy() const;    // a private one, to write into
 
@@ -38,11 +43,14 @@ private:
         bool IsEmpty() const { return right <= left; }
     };
 
-    std::uint8_t* Find(int x, int y);
+    const std::uint8_t* Find(int x, int y) const;
+    void MarkChanged(Area area);
 
     int mWidth = 0;
     int mHeight = 0;
-    std::vector<std::uint8_t> mPixels;
+    mutable std::vector<std::uint8_t> mPixels;
+    std::vector<std::uint8_t> mPremultiplied;
+    Reader mRead;
     Area mChanged;
     std::shared_ptr<TextureUpload> mUpload;
 };

@@ -2,105 +2,102 @@
 
 #include <SDL.h>
 
+#include <chrono>
+
 #include "base/Logging.h"
+#include "draw/Premultiply.h"
 #include "draw/Renderer.h"
 
 namespace {
 
-struct Pixels {
-    int width = 0;
-    int height = 0;
-    std::vector<std::uint8_t> bytes;
-};
-
 std::vector<std::shared_ptr<TextureUpload>> uploads;
+std::vector<std::weak_ptr<Texture>> prepared;
 unsigned drawnFrames = 0;
 constexpr unsigned framesKept = 60;
 
-Pixels Premultiply(const Texture& texture, int left, int top, int right, int bottom) {
-    Pixels to{right - left, bottom - top, {}};
-    to.bytes.resize(std::size_t(to.width) * to.height * 4);
-    std::uint8_t* out = to.bytes.data();
-    for (int y = top; y < bottom; ++y) {
-        const std::uint8_t* in = &texture.GetPixels()[(std::size_t(y) * texture.GetWidth() + left) * 4];
-        for (int i = 0; i < to.width * 4; i += 4, out += 4) {
-            const unsigned alpha = in[i + 3];
-            for (int part = 0; part < 3; ++part) {
-                const unsigned product = in[i + part] * alpha + 128;
-                out[part] = std::uint8_t((product + (product >> 8)) >> 8);
-            }
-            out[3] = std::uint8_t(alpha);
-        }
+SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width, int height, bool isSmooth) {
+    SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
+    if (texture) {
+        SDL_SetTextureScaleMode(texture, isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
+        SDL_SetTextureBlendMode(texture, Renderer::GetBlending());
     }
-    return to;
+    return texture;
 }
 
-Pixels Halve(const Pixels& from) {
-    Pixels to{std::max(1, from.width / 2), std::max(1, from.height / 2), {}};
-    to.bytes.resize(std::size_t(to.width) * to.height * 4);
-    const std::size_t right = from.width > 1 ? 4 : 0;
-    const std::size_t below = from.height > 1 ? std::size_t(from.width) * 4 : 0;
-    std::uint8_t* out = to.bytes.data();
-    for (int y = 0; y < to.height; ++y) {
-        const std::uint8_t* in = &from.bytes[std::size_t(y) * 2 * from.width * 4];
-        for (int x = 0; x < to.width; ++x, in += 8, out += 4) {
-            for (int part = 0; part < 4; ++part) {
-                const unsigned sum =
-                    in[part] + in[part + right] + in[part + below] + in[part + right + below];
-                out[part] = std::uint8_t((sum + 2) / 4);
-            }
-        }
-    }
-    return to;
-}
-
-SDL_Texture* Upload(SDL_Renderer* renderer, const Texture& texture, std::size_t halvings) {
-    Pixels pixels = Premultiply(texture, 0, 0, texture.GetWidth(), texture.GetHeight());
-    for (std::size_t i = 0; i < halvings; ++i) pixels = Halve(pixels);
-
-    SDL_Texture* upload = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
-                                            pixels.width, pixels.height);
-    if (!upload) {
-        LogError(std::string("A picture can't be drawn: ") + SDL_GetError());
-        return nullptr;
-    }
-    SDL_SetTextureScaleMode(upload, texture.isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest);
-    SDL_SetTextureBlendMode(upload, Renderer::GetBlending());
-    SDL_UpdateTexture(upload, nullptr, pixels.bytes.data(), pixels.width * 4);
-    return upload;
+// At half the size, smooth scaling gives each pixel the mean of four.
+SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
+    int width = 0;
+    int height = 0;
+    SDL_QueryTexture(from, nullptr, nullptr, &width, &height);
+    SDL_Texture* half =
+        Create(renderer, SDL_TEXTUREACCESS_TARGET, std::max(1, width / 2), std::max(1, height / 2), true);
+    if (!half) return nullptr;
+    SDL_Texture* target = SDL_GetRenderTarget(renderer);
+    SDL_SetRenderTarget(renderer, half);
+    SDL_SetTextureBlendMode(from, SDL_BLENDMODE_NONE);
+    SDL_RenderCopy(renderer, from, nullptr, nullptr);
+    SDL_SetTextureBlendMode(from, Renderer::GetBlending());
+    SDL_SetRenderTarget(renderer, target);
+    return half;
 }
 
 }  // namespace
 
-SDL_Texture* TextureUpload::Get(SDL_Renderer* renderer, Texture& texture, float pixels) {
-    if (texture.GetPixels().empty()) return nullptr;
+SDL_Texture* TextureUpload::Get(SDL_Renderer* renderer, Texture& texture, float density) {
     if (!texture.mUpload) uploads.push_back(texture.mUpload = std::make_shared<TextureUpload>());
     TextureUpload& upload = *texture.mUpload;
-    upload.TakeChanges(texture);
+    upload.Update(renderer, texture);
 
-    std::size_t halvings = 0;
-    const int longest = std::max(texture.GetWidth(), texture.GetHeight());
-    const int limit = Renderer::GetLongestTexture();
-    while (halvings + 1 < upload.mCopies.size() &&
-           ((texture.isSmooth && pixels > 2) || longest >> halvings > limit)) {
-        ++halvings;
-        pixels /= 2;
+    Copy* copy = &upload.mCopies[0];
+    for (std::size_t i = 1; i < upload.mCopies.size() && density > 2 && texture.isSmooth; ++i, density /= 2) {
+        Copy& half = upload.mCopies[i];
+        if (!half.texture && copy->texture) half.texture = Halve(renderer, copy->texture);
+        if (!half.texture) break;
+        copy = &half;
     }
-
-    Copy& copy = upload.mCopies[halvings];
-    if (!copy.texture) copy.texture = Upload(renderer, texture, halvings);
-    copy.lastDrawn = drawnFrames;
-    return copy.texture;
+    copy->lastDrawn = upload.mCopies[0].lastDrawn = drawnFrames;
+    return copy->texture;
 }
 
-void TextureUpload::TakeChanges(Texture& texture) {
-    if (texture.mChanged.IsEmpty()) return;
-    const auto [left, top, right, bottom] = std::exchange(texture.mChanged, {});
+// Brings the copy in full size up to date.
+void TextureUpload::Update(SDL_Renderer* renderer, Texture& texture) {
+    auto [left, top, right, bottom] = std::exchange(texture.mChanged, {});
+    SDL_Texture*& full = mCopies[0].texture;
+    if (!full && !mIsRefused && texture.mWidth > 0 && texture.mHeight > 0) {
+        full = Create(renderer, SDL_TEXTUREACCESS_STATIC, texture.mWidth, texture.mHeight, texture.isSmooth);
+        mIsRefused = !full;
+        if (mIsRefused) LogError(std::string("A picture can't be drawn: ") + SDL_GetError());
+        left = top = 0;
+        right = texture.mWidth;
+        bottom = texture.mHeight;
+    }
+    if (!full || right <= left) return;
     FreeCopies(1);
-    if (!mCopies[0].texture) return;
-    const Pixels pixels = Premultiply(texture, left, top, right, bottom);
-    const SDL_Rect area{left, top, pixels.width, pixels.height};
-    SDL_UpdateTexture(mCopies[0].texture, &area, pixels.bytes.data(), pixels.width * 4);
+
+    const int width = right - left;
+    auto pixels = std::exchange(texture.mPremultiplied, {});
+    if (pixels.empty()) {
+        pixels.resize(std::size_t(width) * std::size_t(bottom - top) * 4);
+        for (int row = top; row < bottom; ++row) {
+            const std::size_t from = (std::size_t(row) * std::size_t(texture.mWidth) + std::size_t(left)) * 4;
+            Premultiply(&texture.GetPixels()[from], &pixels[std::size_t(row - top) * std::size_t(width) * 4],
+                        std::size_t(width));
+        }
+    }
+    mIsOnlyCopy = texture.mPixels.empty();
+    const SDL_Rect area{left, top, width, bottom - top};
+    SDL_UpdateTexture(full, &area, pixels.data(), width * 4);
+}
+
+void TextureUpload::Prepare(const std::shared_ptr<Texture>& texture) { prepared.push_back(texture); }
+
+void TextureUpload::UploadPrepared(SDL_Renderer* renderer) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::milliseconds(8);
+    while (!prepared.empty() && Clock::now() < end) {
+        if (const auto texture = prepared.back().lock()) Get(renderer, *texture, 1);
+        prepared.pop_back();
+    }
 }
 
 void TextureUpload::FreeCopies(std::size_t first) {
@@ -115,7 +112,8 @@ void TextureUpload::FreeUnused() {
         const bool isGone = upload.use_count() == 1;
         if (isGone) upload->FreeCopies();
         for (Copy& copy : upload->mCopies) {
-            if (copy.texture && drawnFrames - copy.lastDrawn > framesKept) {
+            const bool isNeeded = &copy == &upload->mCopies[0] && upload->mIsOnlyCopy;
+            if (copy.texture && !isNeeded && drawnFrames - copy.lastDrawn > framesKept) {
                 SDL_DestroyTexture(std::exchange(copy.texture, nullptr));
             }
         }

@@ -13,9 +13,14 @@ struct SDL_Texture;
 // would shimmer otherwise.
 class TextureUpload {
 public:
-    // For a picture of which `pixels` pixels fall on one of the screen, in each direction. Good for this
+    // For a picture of which `density` pixels fall on one of the screen, in each direction. Good for this
     // frame; none when the graphics side has no room.
-    static SDL_Texture* Get(SDL_Renderer* renderer, Texture& texture, float pixels);
+    static SDL_Texture* Get(SDL_Renderer* renderer, Texture& texture, float density);
+
+    // Uploads a picture in one of the next frames, a few milliseconds in each, so that it is there when a
+    // whole page of them is shown at once.
+    static void Prepare(const std::shared_ptr<Texture>& texture);
+    static void UploadPrepared(SDL_Renderer* renderer);
 
     // Frees what belongs to textures that are gone, and copies that were not drawn for a while.
     static void FreeUnused();
@@ -27,8 +32,10 @@ private:
         unsigned lastDrawn = 0;
     };
 
-    void TakeChanges(Texture& texture);
+    void Update(SDL_Renderer* renderer, Texture& texture);
     void FreeCopies(std::size_t first = 0);
 
     std::array<Copy, 6> mCopies;  // by the number of times halved
+    bool mIsOnlyCopy = false;     // of pixels that would have to be read from their file again
+    bool mIsRefused = false;
 };

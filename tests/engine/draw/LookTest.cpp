@@ -1,5 +1,8 @@
-#include "DrawTest.h"
+#include <filesystem>
 
+#include "DrawTest.h"
+#include "base/Background.h"
+#include "draw/Pictures.h"
 #include "draw/RawImage.h"
 #include "ui/CanvasGroup.h"
 #include "ui/RectMask.h"
@@ -90,6 +93,36 @@ TEST_F(LookTest, WrittenPixelsAreShown) {
     EXPECT_EQ(screen->GetPixel(12, 3), (Color{1, 0, 0, 1}));
     EXPECT_EQ(screen->GetPixel(2, 17), (Color{0, 1, 0, 1}));
     EXPECT_EQ(screen->GetPixel(13, 3), (Color{0, 0, 0, 1}));
+}
+
+TEST_F(LookTest, LoadedPicturesCanBeReadAndWrittenAfterTheirUpload) {
+    const std::string path = std::string(getenv("TEST_TMPDIR")) + "/loaded.png";
+    const auto picture = Paint({"rg", "b "});
+    picture->SetPixel(15, 5, {0.2f, 0.4f, 0.6f, 0.3f});
+    Pictures::WritePng(*picture, path);
+    auto& image = Add<RawImage>({0, 0, 20, 20});
+    std::vector<std::shared_ptr<Texture>> loaded;
+    for (int i = 0; i < 3; ++i) {
+        Pictures::Load(image, path, [&](std::shared_ptr<Texture> texture) { loaded.push_back(texture); });
+    }
+    Background::Wait();
+    FrameLoop::RunFrame(0.1f);
+    ASSERT_EQ(loaded.size(), 3u);
+    image.SetTexture(loaded[0]);
+    EXPECT_EQ(Draw()->GetPixel(3, 15), (Color{1, 0, 0, 1}));
+
+    EXPECT_EQ(loaded[0]->GetPixels(), picture->GetPixels());
+    loaded[0]->SetPixel(3, 15, {0, 0, 1, 1});
+    const auto screen = Draw();
+    EXPECT_EQ(screen->GetPixel(3, 15), (Color{0, 0, 1, 1}));
+    EXPECT_EQ(screen->GetPixel(4, 15), (Color{1, 0, 0, 1}));
+
+    Pictures::WritePng(*Paint({"k"}), path);
+    EXPECT_EQ(loaded[1]->GetPixel(19, 19), (Color{0, 0, 0, 0}));
+    std::filesystem::remove(path);
+    EXPECT_EQ(loaded[2]->GetPixel(3, 15), (Color{0, 0, 0, 0}));
+    image.SetTexture(loaded[2]);
+    EXPECT_EQ(Draw()->GetPixel(3, 15), (Color{1, 0, 0, 1}));
 }
 
 TEST_F(LookTest, NothingIsDrawnWhenNothingChanged) {
