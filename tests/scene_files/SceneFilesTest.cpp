@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "base/Folders.h"
+#include "scene/Scene.h"
+#include "scene/SceneFile.h"
+#include "scene/SceneObject.h"
+
+// Whatever a scene file names must be there.
+TEST(SceneFilesTest, AllCanBeRead) {
+    Folders::SetAssets("assets");
+    int count = 0;
+    for (const char* folder : {"assets/scenes", "assets/templates"}) {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            if (entry.path().extension() != ".xml") continue;
+            const auto file = SceneFile::Read(entry.path());
+            EXPECT_TRUE(file.problems.empty()) << file.problems.front();
+            EXPECT_FALSE(file.objects.empty()) << entry.path();
+            ++count;
+        }
+    }
+    EXPECT_GT(count, 0);
+    Scene::Clear();
+}
