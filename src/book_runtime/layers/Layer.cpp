@@ -2,6 +2,7 @@
 
 #include "book_runtime/layers/Rotation.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/player/ResourceHandler.h"
 #include "scene/SceneObject.h"
 #include "ui/CanvasGroup.h"
 #include "ui/RectTransform.h"
@@ -57,6 +58,14 @@ void Layer::LoadResource(const std::string&, int) {}
 void Layer::OnResourceLoaded() {
     EventResourceLoaded();
     if (mLoadTarget > 0 && ++mLoadCounter == mLoadTarget) LoadFinished();
+}
+
+void Layer::LoadPicture(const std::string& aGuid, std::function<void(std::shared_ptr<Texture>)> aAnswer) {
+    if (!ResourceHandler::Instance) return aAnswer(nullptr);
+    const auto answer = [aAnswer = std::move(aAnswer)](const std::string&, std::shared_ptr<Texture> texture) {
+        aAnswer(std::move(texture));
+    };
+    ResourceHandler::Instance->LoadImage(*this, aGuid, answer, true);
 }
 
 // Record

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -10,6 +11,7 @@
 class CanvasGroup;
 class Page;
 class Rotation;
+class Texture;
 
 // One visual element of a page. The base class has what all kinds share: record and page, visible state, transform,
 // resources by index, touch interaction, event actions, variables and keyframe animation.
@@ -192,6 +194,8 @@ protected:
     virtual void LoadFinished();
     // For kinds that load all their resources: finishes when each has reported, with or without content.
     void LoadAllResources();
+    // Answered also when there is no such picture, with none.
+    void LoadPicture(const std::string& aGuid, std::function<void(std::shared_ptr<Texture>)> aAnswer);
 
     std::shared_ptr<Xml::Layer> mData;
     bool mIsLoading = false;

@@ -8,10 +8,6 @@ namespace {
 // A dragged layer is drawn above the others of its page.
 constexpr int dragSortingOrder = 5;
 
-bool IsInside(const Layer& aLayer, Vec2 aScreenPoint) {
-    return aLayer.GetRect().GetLocalRect().Contains(aLayer.GetRect().ToLocal(aScreenPoint));
-}
-
 Routine StopAtEndOfFrame(Ref<Layer> aLayer) {
     co_await EndOfFrame();
     aLayer->StopInteraction();
@@ -76,7 +72,7 @@ void Layer::OnPointerUp(const PointerEvent& aPointer) {
     EventPointerUp(this);
     if (!mIsInteracing || !IsInteractionEnabled()) return;
     const InteractType type = GetInteractionType();
-    if (type == InteractType::Press && IsInside(*this, aPointer.position)) {
+    if (type == InteractType::Press && GetRect().Contains(aPointer.position)) {
         EventPressed(this);
         FireEventActions(Xml::LayerEventType::OnClick);
     } else if (type == InteractType::Hold) {
@@ -121,7 +117,9 @@ void Layer::OnEndDrag(const PointerEvent&) {
 }
 
 bool Layer::IsAboveLayer(const Layer* aTarget) const {
-    return aTarget && (IsInside(*aTarget, GetPosition() - mInteractOffset) || IsInside(*aTarget, GetPosition()));
+    if (!aTarget) return false;
+    const RectTransform& target = aTarget->GetRect();
+    return target.Contains(GetPosition() - mInteractOffset) || target.Contains(GetPosition());
 }
 
 void Layer::ValidateEndDrag(Layer* aTarget) {

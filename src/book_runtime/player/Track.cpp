@@ -125,10 +125,7 @@ void Track::Deactivate() {
             break;
         case Xml::TrackType::Interaction: mTargetLayer->SetInteractionEnabled(false); break;
         case Xml::TrackType::Video:
-            if (auto video = mTargetLayer.As<VideoLayer>()) {
-                video->SetAutoplay(false);
-                video->PauseVideo();
-            }
+            if (auto video = mTargetLayer.As<VideoLayer>()) video->OnTimelineDeactivate();
             break;
         case Xml::TrackType::EnableHighlight:
         case Xml::TrackType::DisableHighlight:
