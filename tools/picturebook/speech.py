@@ -33,7 +33,7 @@ def read_out(book, page, folder):
         for part, (sound, words) in zip(parts, speak(book, parts, Path(scratch))):
             start = len(samples) / RATE
             times += [[start + time for time in word] for word in words]
-            samples += sound
+            samples += without_clicks(sound)
             samples.extend(bytes(int(part.pause * RATE)))
         samples.extend(bytes(int(AFTER_ALL * RATE)))
         finish(samples, Path(scratch), folder / f"{page.name}.ogg")
@@ -63,6 +63,15 @@ def sentences(speaker, text):
         if re.search(r"\w", sentence):
             ends = re.search(r"[.!?…。！？][\"”’]*\s*$", sentence)
             yield Part(speaker, " ".join(sentence.split()), AFTER_SENTENCE if ends else AFTER_PART)
+
+
+def without_clicks(sound):
+    """Sound that is cut off clicks, unless its first and last hundredth of a second fade."""
+    edge = RATE // 100
+    for n in range(edge):
+        sound[n] = int(sound[n] * n / edge)
+        sound[-1 - n] = int(sound[-1 - n] * n / edge)
+    return sound
 
 
 def finish(samples, scratch, target):

@@ -16,6 +16,8 @@ MELT = "/usr/libexec/sptk/bin/mglsadf"
 SEMITONE = math.log(2) / 12
 # Above this frequency a voice is more air than hum. A hum alone buzzes.
 AIR = 4500
+# A melody that goes down as far as it goes up ends in a creak.
+DOWNWARDS = 0.75
 
 
 def speak(voice, pitch, timbre_file):
@@ -64,6 +66,9 @@ def lively(pitch, voice, text, last_word):
     def lift(frame):
         return 8 * max(0, (frame - start) / (end - start)) ** 1.5 if asks else 0
 
+    def widen(distance):
+        return distance * width * (1 if distance > 0 else DOWNWARDS)
+
     return [height if height < 0 else
-            middle + (height - middle) * width + (height_of_voice + lift(frame)) * SEMITONE
+            middle + widen(height - middle) + (height_of_voice + lift(frame)) * SEMITONE
             for frame, height in enumerate(pitch)]
