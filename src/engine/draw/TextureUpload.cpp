@@ -33,11 +33,14 @@ SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
         Create(renderer, SDL_TEXTUREACCESS_TARGET, std::max(1, width / 2), std::max(1, height / 2), true);
     if (!half) return nullptr;
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
+    SDL_Rect clip;  // lost when the target changes
+    SDL_RenderGetClipRect(renderer, &clip);
     SDL_SetRenderTarget(renderer, half);
     SDL_SetTextureBlendMode(from, SDL_BLENDMODE_NONE);
     SDL_RenderCopy(renderer, from, nullptr, nullptr);
     SDL_SetTextureBlendMode(from, Renderer::GetBlending());
     SDL_SetRenderTarget(renderer, target);
+    SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
     return half;
 }
 

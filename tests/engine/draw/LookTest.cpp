@@ -83,6 +83,16 @@ TEST_F(LookTest, GroupsFadeAndMasksCut) {
     }
 }
 
+TEST_F(LookTest, MasksCutPicturesThatAreDrawnSmaller) {
+    auto& mask = Add<RectMask>({0, 0, 50, 100});
+    auto black = std::make_shared<Texture>(800, 800, std::vector<std::uint8_t>(800 * 800 * 4));
+    for (int i = 0; i < 800 * 800; ++i) black->SetPixel(i % 800, i / 800, {0, 0, 0, 1});
+    Add<RawImage>({0, 0, 100, 100}, &mask.GetObject()).SetTexture(black);
+    const auto screen = Draw();
+    EXPECT_EQ(screen->GetPixel(49, 50).g, 0);
+    EXPECT_EQ(screen->GetPixel(50, 50).g, 1);
+}
+
 TEST_F(LookTest, WrittenPixelsAreShown) {
     auto texture = Paint({"kk", "kk"});
     Add<RawImage>({0, 0, 20, 20}).SetTexture(texture);
