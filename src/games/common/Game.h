@@ -40,7 +40,7 @@ public:
     virtual void GameOver(bool aVictory);
     virtual void SendStats();
     bool IsPlaying() const { return mIsPlaying; }
-    bool IsPaused() const { return mIsPaused; }
+    virtual bool IsPaused() const { return mIsPaused; }
     bool IsFinished() const { return mIsFinished; }
     bool WasVictorious() const;
     virtual bool IsInteracting() const { return false; }

@@ -1,0 +1,120 @@
+#include "games/common/BoardGame.h"
+
+#include "animation/Animator.h"
+#include "base/Clock.h"
+#include "book_runtime/player/AudioEffect.h"
+#include "book_runtime/player/Page.h"
+#include "draw/Image.h"
+#include "scene/SceneObject.h"
+
+namespace {
+
+// Frames add up to a little less than the time that they should take.
+constexpr float clockError = 0.001f;
+
+}  // namespace
+
+bool BoardRound::HasEnded(const Ref<Animator>& aAnimator) {
+    return !aAnimator || !aAnimator->IsRunning() || aAnimator->GetBool("ended");
+}
+
+void BoardGame::Describe(Fields& fields) {
+    Game::Describe(fields);
+    fields("background", background)("startSound", soundStartEffect)("rightSound", soundDragEndCorrectEffect)(
+        "wrongSound", soundDragEndIncorrectEffect);
+    fields("currentRound", currentRound);
+}
+
+// Loading
+
+void BoardGame::Load(Page* aPage, const std::string& aData, const std::string& aTypeId) {
+    Reset();
+    loadStarted = true;
+    Game::Load(aPage, aData, aTypeId);
+    if (ReadData(aData)) {
+        LoadResources();
+    } else {
+        loadEnded = true;
+    }
+}
+
+void BoardGame::LoadResources() {
+    mResources.OnAllLoaded.Clear();
+    mResources.OnAllLoaded.Add(this, &BoardGame::OnResourcesLoaded);
+    mResources.AddResourceToLoad(GetBoardData()->bg.resource);
+    for (const std::string& guid : GetResourcesToLoad()) mResources.AddResourceToLoad(guid);
+    mResources.LoadAll();
+}
+
+void BoardGame::OnResourcesLoaded() {
+    GamePicture picture = GetBoardData()->bg;
+    picture.Load(mResources);
+    picture.Show(background.Get());
+    CreateDynamicContent(mResources);
+    loadEnded = true;
+}
+
+void BoardGame::Reset() {
+    Game::Reset();
+    loadStarted = loadEnded = false;
+}
+
+std::string BoardGame::GetCustomLoadingScreenResource() const {
+    const BoardGameData* data = GetBoardData();
+    return data ? data->bg.resource : "";
+}
+
+// Playing
+
+void BoardGame::Play() {
+    Game::Play();
+    if (!IsPlaying()) return;
+    mScore = 0;
+    ElapsedTime = 0;
+    currentRound = 0;
+    for (const auto& round : rounds) {
+        if (round) round->GetObject().Destroy();
+    }
+    rounds = CreateRounds();
+    if (!rounds.empty()) rounds.front()->Show(true);
+    OnScoreChanged();
+}
+
+bool BoardGame::IsPaused() const { return !IsPlaying() || (mPage && mPage->IsPaused()); }
+
+void BoardGame::OnFrame() {
+    Game::OnFrame();
+    if (!IsPaused()) ElapsedTime += Clock::GetDelta();
+}
+
+Until BoardGame::Wait(float aSeconds) const {
+    return {[this, end = ElapsedTime + aSeconds - clockError] { return ElapsedTime >= end; }};
+}
+
+void BoardGame::NextRound() {
+    rounds[currentRound]->GetObject().SetActive(false);
+    if (currentRound + 1 >= std::ssize(rounds)) return GameOver(mScore >= std::ssize(rounds));
+    rounds[++currentRound]->Show(false);
+}
+
+void BoardGame::IncScore() {
+    const bool isCounted = std::any_of(GetEvents().begin(), GetEvents().end(), [&](const GamePlayEvent& event) {
+        return event.questionIndex == currentRound && event.success;
+    });
+    if (isCounted) return;
+    ++mScore;
+    AddTouchEvent(currentRound, static_cast<int>(rounds.size()), true);
+    OnScoreChanged();
+}
+
+void BoardGame::PlaySound(const Ref<AudioEffect>& aEffect) {
+    if (aEffect) aEffect->Play();
+}
+
+float BoardGame::GetScoreNormalized() const {
+    return GetRoundCount() > 0 ? static_cast<float>(mScore) / static_cast<float>(GetRoundCount()) : 0;
+}
+
+std::string BoardGame::GetScoreText() const {
+    return std::to_string(mScore) + "/" + std::to_string(GetRoundCount());
+}

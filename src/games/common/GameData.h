@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "base/Json.h"
+#include "base/Logging.h"
+
+// The record that a page's game data holds. Data that can't be read is logged and gives none.
+template <class Data>
+std::optional<Data> ReadGameData(const std::string& aJson) {
+    try {
+        return Json::Read<Data>(aJson);
+    } catch (const FormatError& error) {
+        LogError(std::string("game data: ") + error.what());
+        return std::nullopt;
+    }
+}
