@@ -49,44 +49,52 @@ Surface Decode(const std::string& file, int width) {
     }
 }
 
-std::shared_ptr<Texture> ToTexture(Surface surface) {
+struct Picture {
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> pixels;
+};
+
+Picture Unpack(Surface surface) {
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     }
     if (!surface) throw std::runtime_error(SDL_GetError());
     if (std::max(surface->w, surface->h) > longestSide) throw std::runtime_error("too many pixels");
     const std::size_t row = std::size_t(surface->w) * 4;
-    std::vector<std::uint8_t> pixels;
-    pixels.reserve(row * std::size_t(surface->h));
+    Picture picture{surface->w, surface->h, {}};
+    picture.pixels.reserve(row * std::size_t(surface->h));
     for (int y = 0; y < surface->h; ++y) {
         const auto* from =
             static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
-        pixels.insert(pixels.end(), from, from + row);
+        picture.pixels.insert(picture.pixels.end(), from, from + row);
     }
-    return std::make_shared<Texture>(surface->w, surface->h, std::move(pixels));
+    return picture;
 }
 
-// Whose pixels wait, ready for their upload, only as long as that takes.
-std::shared_ptr<Texture> ReadForDrawing(const std::string& path, int width) {
-    const auto plain = Pictures::Read(path, width);
-    if (!plain) return nullptr;
-    auto pixels = std::move(plain->EditPixels());
-    Premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
-    return std::make_shared<Texture>(plain->GetWidth(), plain->GetHeight(), std::move(pixels),
-                                     [path, width] { return Pictures::Read(path, width); });
+std::optional<Picture> ReadPicture(const std::string& path, int width) {
+    try {
+        const auto file = Files::Read(path);
+        if (!file) throw std::runtime_error("no such file");
+        return Unpack(Decode(*file, width));
+    } catch (const std::exception& error) {
+        LogWarning("The picture " + path + " can't be read: " + error.what());
+        return {};
+    }
 }
 
 }  // namespace
 
 std::shared_ptr<Texture> Pictures::Read(const std::string& path, int width) {
-    try {
-        const auto file = Files::Read(path);
-        if (!file) throw std::runtime_error("no such file");
-        return ToTexture(Decode(*file, width));
-    } catch (const std::exception& error) {
-        LogWarning("The picture " + path + " can't be read: " + error.what());
-        return nullptr;
-    }
+    auto picture = ReadPicture(path, width);
+    if (!picture) return nullptr;
+    auto& pixels = picture->pixels;
+    Premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
+    const auto readAgain = [path, width] {
+        auto again = ReadPicture(path, width).value_or(Picture());
+        return std::make_shared<Texture>(again.width, again.height, std::move(again.pixels));
+    };
+    return std::make_shared<Texture>(picture->width, picture->height, std::move(pixels), readAgain);
 }
 
 void Pictures::Load(const Subscriber& owner, std::string path,
@@ -94,7 +102,7 @@ void Pictures::Load(const Subscriber& owner, std::string path,
     Background::Run<std::shared_ptr<Texture>>(
         owner,
         [path = std::move(path), width] {
-            auto texture = ReadForDrawing(path, width);
+            auto texture = Read(path, width);
             SDL_TLSCleanup();  // SDL keeps its last error for every thread, and knows the end only of its own
             return texture;
         },

@@ -88,7 +88,7 @@ TEST_F(LookTest, MasksCutPicturesThatAreDrawnSmaller) {
     auto black = std::make_shared<Texture>(800, 800, std::vector<std::uint8_t>(800 * 800 * 4));
     for (int i = 0; i < 800 * 800; ++i) black->SetPixel(i % 800, i / 800, {0, 0, 0, 1});
     Add<RawImage>({0, 0, 100, 100}, &mask.GetObject()).SetTexture(black);
-    const auto screen = Draw();
+    const auto screen = Screen::Read();  // the first time that it is drawn
     EXPECT_EQ(screen->GetPixel(49, 50).g, 0);
     EXPECT_EQ(screen->GetPixel(50, 50).g, 1);
 }
