@@ -49,6 +49,7 @@ std::vector<Clip::Key> ReadKeys(std::string_view text) {
     }
     finish();
     if (keys.empty()) throw std::runtime_error("a track without keys");
+    if (keys.front().time > 0) keys.insert(keys.begin(), Clip::Key{});
     const auto isEarlier = [](auto& a, auto& b) { return a.time < b.time; };
     if (!std::is_sorted(keys.begin(), keys.end(), isEarlier))
         throw std::runtime_error("keys stand in the order of time");

@@ -24,7 +24,7 @@ struct Clip {
     struct Track {
         std::string target;
         std::string field;
-        std::vector<Key> keys;  // at least one, by time
+        std::vector<Key> keys;  // by time, the first at 0; without a value it is what the clip finds
     };
     struct Call {
         float time = 0;

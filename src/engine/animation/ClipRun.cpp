@@ -67,7 +67,7 @@ void ClipRun::FindFields() {
 
 void ClipRun::Start(float time) {
     FindFields();
-    for (ClipTrackRun& track : mTracks) track.Forget();
+    for (ClipTrackRun& track : mTracks) track.Start();
     mFirstFrame = Clock::GetFrame();
     mLastCall = time > 0 ? time : -1;
     Show(time);
@@ -90,7 +90,7 @@ void ClipRun::MakeCalls(float from, float to) {
 }
 
 void ClipRun::Show(float time) {
-    mTime = time;
+    mTime = std::max(time, 0.0f);
     ShowTime();
 }
 

@@ -13,20 +13,31 @@ ClipTrackRun::ClipTrackRun(const Clip::Track& track, Member member)
 
 void ClipTrackRun::ReadNumbers() {
     for (const Clip::Key& key : mTrack->keys) {
-        const auto number = key.value.ToNumber();
-        const auto vector = key.value.ToVector();
-        const auto color = key.value.ToColor();
-        if (mForm == Form::Number && number) {
-            mNumbers.push_back({static_cast<float>(*number)});
-        } else if (mForm == Form::Vector && vector) {
-            mNumbers.push_back({vector->x, vector->y});
-        } else if (mForm == Form::Color && color) {
-            mNumbers.push_back({color->r, color->g, color->b, color->a});
-        } else {
+        const auto numbers = ToNumbers(key.value);
+        if (!numbers && !key.value.IsNothing()) {
             throw std::runtime_error("not a " + mMember.GetField().type->GetName() + ": " +
                                      key.value.ToText().value());
         }
+        mNumbers.push_back(numbers.value_or(Numbers{}));
     }
+}
+
+std::optional<ClipTrackRun::Numbers> ClipTrackRun::ToNumbers(const Value& value) const {
+    if (mForm == Form::Number) {
+        if (const auto number = value.ToNumber()) return Numbers{static_cast<float>(*number)};
+    } else if (mForm == Form::Vector) {
+        if (const auto vector = value.ToVector()) return Numbers{vector->x, vector->y};
+    } else {
+        if (const auto color = value.ToColor()) return Numbers{color->r, color->g, color->b, color->a};
+    }
+    return {};
+}
+
+void ClipTrackRun::Start() {
+    mShown = {};
+    mFound = mMember.Get();
+    if (mForm != Form::Steps && mTrack->keys.front().value.IsNothing())
+        mNumbers.front() = ToNumbers(mFound).value();
 }
 
 void ClipTrackRun::Show(float time) {
@@ -40,10 +51,10 @@ Value ClipTrackRun::GetValue(float time) const {
     const auto& keys = mTrack->keys;
     const auto next =
         std::upper_bound(keys.begin(), keys.end(), time, [](float t, auto& key) { return t < key.time; });
-    const auto last = next == keys.begin() ? next : next - 1;
+    const auto last = next - 1;
     const auto index = static_cast<std::size_t>(last - keys.begin());
-    if (mForm == Form::Steps) return last->value;
-    if (next == last || next == keys.end()) return Mix(mNumbers[index], mNumbers[index], 0);
+    if (mForm == Form::Steps) return last->value.IsNothing() ? mFound : last->value;
+    if (next == keys.end()) return Mix(mNumbers[index], mNumbers[index], 0);
     const float part = Ease(last->easing, (time - last->time) / (next->time - last->time));
     return Mix(mNumbers[index], mNumbers[index + 1], part);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "animation/Clip.h"
 #include "scene/Member.h"
@@ -11,14 +12,15 @@ public:
     ClipTrackRun(const Clip::Track& track, Member member);
 
     const Member& GetMember() const { return mMember; }
+    void Start();
     void Show(float time);
-    void Forget() { mShown = {}; }  // sets the field the next time, whatever it showed last
 
 private:
     using Numbers = std::array<float, 4>;
     enum class Form { Steps, Number, Vector, Color };
 
     void ReadNumbers();
+    std::optional<Numbers> ToNumbers(const Value& value) const;
     Value GetValue(float time) const;
     Value Mix(const Numbers& from, const Numbers& to, float part) const;
 
@@ -26,5 +28,6 @@ private:
     Member mMember;
     Form mForm = Form::Steps;
     std::vector<Numbers> mNumbers;  // of each key; empty for steps
+    Value mFound;                   // when the clip started
     Value mShown;
 };

@@ -14,7 +14,9 @@ TEST_F(AnimationPlayerTest, MovesFieldsFromKeyToKey) {
     };
     const Case cases[] = {
         {"field='opacity' keys='0:1 0.5:0'", "1 0.5 0 0"},
-        {"field='opacity' keys='0.25:0 0.75:1'", "0 0 0.5 1"},
+        {"field='opacity' keys='0.5:0 0.75:1'", "1 0.5 0 1"},
+        {"field='opacity' keys='0.5:0' ease='In'", "1 0.75 0 0"},
+        {"field='Probe.label' keys='0.5:late'", "early|early|late|late"},
         {"field='opacity' keys='0:0 0.5:1 0.75:0' ease='In Step'", "0 0.25 1 0"},
         {"field='position' keys='0:0 -60 0.5:10 0'", "0 -60|5 -30|10 0|10 0"},
         {"field='rotation' keys='0:0 0.5:90' ease='Out'", "0 67.5 90 90"},
@@ -23,7 +25,7 @@ TEST_F(AnimationPlayerTest, MovesFieldsFromKeyToKey) {
     };
     for (const Case& each : cases) {
         Load(std::string("<object name='Root'><clip name='go'><track target='Leaf' ") + each.track +
-             "/></clip><object name='Leaf'><Probe/></object></object>");
+             "/></clip><object name='Leaf'><Probe label='early'/></object></object>");
         ASSERT_TRUE(errors.empty()) << errors[0];
         const std::string track = each.track;
         const std::string field = track.substr(7, track.find('\'', 7) - 7);
