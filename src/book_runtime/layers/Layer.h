@@ -192,6 +192,7 @@ protected:
     virtual void LoadResource(const std::string& aGuid, int aIndex);
     virtual void OnResourceLoaded();
     virtual void LoadFinished();
+    void StopInteractionAtEndOfFrame();
     // For kinds that load all their resources: finishes when each has reported, with or without content.
     void LoadAllResources();
     // Answered also when there is no such picture, with none.
@@ -221,7 +222,6 @@ protected:
 
 private:
     void OnVariableSet(Xml::VariableType aType, bool aUpdate);
-    void StopInteractionAtEndOfFrame();
 
     Ref<Page> mPage;
     Ref<Rotation> mRotation;

@@ -25,7 +25,11 @@ void Page::Describe(Fields& fields) {
         .Value("time", &Page::GetTime)
         .Value("length", &Page::GetLength)
         .Value("hasGame", &Page::HasGame)
-        .Operation("JumpToTime", &Page::JumpToTime);
+        .Operation("JumpToTime", &Page::JumpToTime)
+        .Operation("EnableNarration", &Page::EnableNarration)
+        .Operation("EnableHiglighting", &Page::EnableHiglighting)
+        .Operation("EnableWordTooltip", &Page::EnableWordTooltip)
+        .Operation("SetTextType", &Page::SetTextType);
 }
 
 // Loading
@@ -129,7 +133,6 @@ void Page::OnLoaded() {
         text->SetHighlightEnabled(mCanHighlight);
         text->EventHighlightChanged.Remove(this, &Page::OnTextHighlightChanged);
         text->EventHighlightChanged.Add(this, &Page::OnTextHighlightChanged);
-        text->RebuildContents();
     }
     if (!mGame) mAudioNarration = GetAudioEffect(mData->narration);
     ShowTextVariant();

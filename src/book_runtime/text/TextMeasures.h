@@ -53,7 +53,7 @@ struct TextMeasures {
     Color textColor;
     Color highlightColor;
     std::string xamlContent;
-    std::string imageContent;  // Base64
+    std::string imageContent;                             // Base64
     std::vector<std::optional<Rect>> characterBoundings;  // for each UTF-16 unit of `plainText`
     double plainPaddingTop = 0;
     double plainPaddingBottom = 0;

@@ -1,11 +1,43 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
+#include "book_runtime/text/WordTooltip.h"
 #include "scene/Component.h"
 
-// Offers the words of the book's word list for tapping, and shows their meaning.
+class Book;
+class WordTooltipTemplate;
+class WordTooltipWindow;
+
+// Knows where the words of the book's word list stand in its texts, and shows the meaning of one that is tapped.
 class WordTooltipController : public Component {
 public:
-    static inline Ref<WordTooltipController> Instance;
+    static inline Ref<WordTooltipController> Instance;  // the last one created
 
-    virtual void OnTooltipWindowClose() {}
+    void Describe(Fields& fields) override;
+
+    // Takes the word list of the open book, a JSON text that is empty when there is none. Text layers take their words
+    // when they load, so this comes before the first page.
+    static void Setup(std::string_view aWordList, const Book* aBook);
+    static bool HasData() { return Instance && Instance->mHasData; }
+    static std::vector<WordTooltip> GetWordTooltipsByLayer(std::string_view aLayerGuid);
+    void Clear();
+
+    virtual void OnTooltipClicked(WordTooltipTemplate* aUnderline);
+    virtual void OnTooltipWindowClose();
+
+protected:
+    void OnCreate() override { Instance = this; }
+
+private:
+    struct WPWrapper;
+    struct WPTextWrapper;
+    struct WPWordWrapper;
+
+    void FindWords(const WPWrapper& aWordList, const Book& aBook);
+
+    bool mHasData = false;
+    std::vector<WordTooltip> mWordTooltips;
+    Ref<WordTooltipWindow> mWindow;  // none where a derived class shows the meaning in its own way
 };

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+// A word of a text layer that the book's word list explains.
+struct WordTooltip {
+    int position = 0;     // of its first character in the text that the layer shows
+    int positionEnd = 0;  // of its last
+    std::string word;
+    std::string explanation;
+    std::string wordClass;
+    std::string layerGuid;
+};

@@ -1,0 +1,63 @@
+#include "book_runtime/text/WordTooltipWindow.h"
+
+#include "base/Clock.h"
+#include "book_runtime/text/WordTooltipTemplate.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "text/Text.h"
+#include "ui/CanvasGroup.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(WordTooltipWindow);
+
+void WordTooltipWindow::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("word", mTextWord)("wordClass", mTextWordClass)("explanation", mTextExplanation);
+    fields("anchorTopLeft", mAnchorTopLeft)("anchorTopRight", mAnchorTopRight);
+    fields("anchorBottomLeft", mAnchorBottomLeft)("anchorBottomRight", mAnchorBottomRight);
+    fields("positioner", mPositioner)("window", mWindow);
+    fields("backgroundUp", mBackgroundUp)("backgroundDown", mBackgroundDown)("alphaSpeed", mAlphaSpeed);
+}
+
+void WordTooltipWindow::OnCreate() { mCanvasGroup = GetObject().Get<CanvasGroup>(); }
+
+void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
+    mTooltip = aTooltip;
+    if (!mTooltip) return;
+    const WordTooltip& word = mTooltip->GetWordTooltip();
+    mTextWord->SetText(word.word);
+    mTextWordClass->SetText(word.wordClass);
+    mTextWordClass->GetObject().SetActive(!word.wordClass.empty());
+    mTextExplanation->SetText(word.explanation);
+    OnEnable();
+}
+
+void WordTooltipWindow::OnEnable() {
+    mAlpha = 0;
+    FadeIn(0);
+}
+
+void WordTooltipWindow::OnFrame() { FadeIn(Clock::GetDelta()); }
+
+void WordTooltipWindow::FadeIn(float aSeconds) {
+    mAlpha = std::min(mAlpha + mAlphaSpeed * aSeconds, 1.0f);
+    mCanvasGroup->SetAlpha(mAlpha);
+    if (mTooltip) Place();
+}
+
+void WordTooltipWindow::Place() {
+    const Rect word = mTooltip->GetRect().GetScreenRect();
+    const Vec2 middle = GetRect().GetScreenRect().Center();
+    const bool isBelow = word.Center().y < middle.y;
+    const bool isRight = word.Center().x > middle.x;
+
+    SceneObject& background = isBelow ? *mBackgroundDown : *mBackgroundUp;
+    mBackgroundDown->SetActive(isBelow);
+    mBackgroundUp->SetActive(!isBelow);
+    background.GetRect().SetScale({isRight ? 1.0f : -1.0f, 1});
+
+    const RectTransform& anchor =
+        isBelow ? (isRight ? *mAnchorBottomRight : *mAnchorBottomLeft) : (isRight ? *mAnchorTopRight : *mAnchorTopLeft);
+    const Vec2 point{word.Center().x, isBelow ? word.Top() : word.y};
+    mPositioner->SetPosition(mPositioner->GetPosition() + point - anchor.GetPosition());
+}
