@@ -15,6 +15,9 @@ from pathlib import Path
 from .outline import Mistake
 
 WIDTH, HEIGHT = 2560, 1536
+# What moves may come in from outside the page.
+WINGS = 400
+STAGE_WIDTH, STAGE_HEIGHT = WIDTH + 2 * WINGS, HEIGHT + 2 * WINGS
 SVG = "{http://www.w3.org/2000/svg}"
 XLINK = "{http://www.w3.org/1999/xlink}href"
 ET.register_namespace("", SVG[1:-1])
@@ -24,6 +27,7 @@ NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "linearGradient", "r
 FINE, FINE_UP_TO = 1.5, 900
 COARSE = 4
 ARGB, RGB = 0, 1
+GROUND = (WINGS, WINGS, WINGS + WIDTH, WINGS + HEIGHT)
 # A piece that can be touched is at least this wide and high, with empty space around it if need be.
 FINGER = 120
 
@@ -95,6 +99,7 @@ def read_drawing(path):
         raise Mistake(path, 0, f'a page needs viewBox="{-WIDTH // 2} {-HEIGHT // 2} {WIDTH} {HEIGHT}"')
     for definitions in bring_in(root, path, {}).values():
         root.insert(0, definitions)
+    root.set("viewBox", f"{-STAGE_WIDTH // 2} {-STAGE_HEIGHT // 2} {STAGE_WIDTH} {STAGE_HEIGHT}")
     return ET.tostring(root, encoding="unicode")
 
 
@@ -164,7 +169,7 @@ def cut(svg, path, folder, prefix, touchable):
 
 
 def draw(handle, path, name, file, is_ground, least):
-    left, top, right, bottom = (0, 0, WIDTH, HEIGHT) if is_ground else visible_part(handle, path, name)
+    left, top, right, bottom = GROUND if is_ground else visible_part(handle, path, name)
     if not is_ground:
         across, down = (max(1, math.ceil((least - size) / 2)) for size in (right - left, bottom - top))
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
@@ -172,7 +177,7 @@ def draw(handle, path, name, file, is_ground, least):
     surface = paint(handle, name, (left, top, right, bottom), detail, RGB if is_ground else ARGB)
     cairo.cairo_surface_write_to_png(surface, str(file).encode())
     cairo.cairo_surface_destroy(surface)
-    return Cutting(name, left - WIDTH / 2, top - HEIGHT / 2, right - left, bottom - top, file.name)
+    return Cutting(name, left - STAGE_WIDTH / 2, top - STAGE_HEIGHT / 2, right - left, bottom - top, file.name)
 
 
 def paint(handle, name, box, detail, colours):
@@ -180,16 +185,16 @@ def paint(handle, name, box, detail, colours):
     surface = cairo.cairo_image_surface_create(
         colours, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
     context = cairo.cairo_create(surface)
-    page = Rectangle(-left * detail, -top * detail, WIDTH * detail, HEIGHT * detail)
-    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(page), None)
+    stage = Rectangle(-left * detail, -top * detail, STAGE_WIDTH * detail, STAGE_HEIGHT * detail)
+    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(stage), None)
     cairo.cairo_destroy(context)
     return surface
 
 
 def visible_part(handle, path, name):
     """The box around what can be seen of a piece; its shapes may reach further, but be cut off there."""
-    page, ink = Rectangle(0, 0, WIDTH, HEIGHT), Rectangle()
-    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(page), byref(ink), None, None):
+    stage, ink = Rectangle(0, 0, STAGE_WIDTH, STAGE_HEIGHT), Rectangle()
+    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(stage), byref(ink), None, None):
         raise Mistake(path, 0, f"'{name}' can't be drawn")
     left, top = math.floor(ink.x), math.floor(ink.y)
     right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
