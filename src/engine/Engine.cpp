@@ -5,6 +5,7 @@
 
 #include "base/Background.h"
 #include "base/Folders.h"
+#include "base/Preferences.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "draw/Screen.h"
@@ -38,6 +39,7 @@ void Engine::Run() {
 
 void Engine::Stop() {
     Scene::Clear();
+    Preferences::Save();  // what objects kept when they were told of the end
     Background::Stop();
     Mixer::CloseDevice();
     Screen::Close();

@@ -10,13 +10,9 @@ namespace {
 bool isQuitting = false;
 bool hasQuit = false;
 
-void TellQuit() {
-    if (!isQuitting || hasQuit) return;
-    Application::EventQuit()();
-    hasQuit = true;
-}
-
-const FrameLoop::Registration quitting(FrameStep::End, TellQuit);
+const FrameLoop::Registration quitting(FrameStep::End, [] {
+    if (isQuitting) Application::QuitNow();
+});
 
 bool IsWebAddress(std::string_view address) {
     const auto startsWith = [address](std::string_view scheme) {
@@ -52,6 +48,11 @@ Event<>& Application::EventLowMemory() {
 }
 
 void Application::Quit() { isQuitting = true; }
+
+void Application::QuitNow() {
+    if (!std::exchange(hasQuit, true)) EventQuit()();
+}
+
 bool Application::HasQuit() { return hasQuit; }
 
 bool Application::OpenAddress(const std::string& address) {

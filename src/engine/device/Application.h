@@ -13,8 +13,9 @@ Event<bool>& EventPause();  // true when minimised, false on return
 Event<>& EventQuit();       // while every object lives
 Event<>& EventLowMemory();
 
-// Ends the program after this frame, once that was told.
+// Tells it and ends the program, at the end of this frame.
 void Quit();
+void QuitNow();  // what the system asks for: told at once
 bool HasQuit();
 
 // Opens an http or https address in the system browser.

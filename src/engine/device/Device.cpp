@@ -1,9 +1,11 @@
 #include "device/Device.h"
 
+#include <SDL_cpuinfo.h>
+
 #include "ui/Canvas.h"
 
 Device& Device::Get() {
-    static Device device;
+    static Device device{.memoryMegabytes = SDL_GetSystemRAM()};
     return device;
 }
 

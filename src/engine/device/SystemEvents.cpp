@@ -87,7 +87,7 @@ void Tell(const SDL_KeyboardEvent& event) {
 void Tell(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT:
-            return Application::Quit();
+            return Application::QuitNow();
         case SDL_APP_LOWMEMORY:
             return Application::EventLowMemory()();
         case SDL_WINDOWEVENT:

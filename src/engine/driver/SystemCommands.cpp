@@ -19,7 +19,7 @@ void Return(const Command::Words&) {
 }
 
 void Quit(const Command::Words&) {
-    Application::Quit();
+    Application::QuitNow();
     Driver::RunFrames(1);
 }
 

@@ -8,6 +8,8 @@
 
 #include "Engine.h"
 #include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Preferences.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "scene/FrameLoop.h"
@@ -111,10 +113,16 @@ TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
 TEST_F(ApplicationTest, QuitsOnASignalWhileObjectsLive) {
     SceneObject::Create("Alive");
     int told = 0;
-    Application::EventQuit().Add(owner, [&] { told += Scene::GetRoots().size() == 1 ? 1 : 100; });
+    Application::EventQuit().Add(owner, [&] {
+        told += Scene::GetRoots().size() == 1 ? 1 : 100;
+        Preferences::Set("hasQuit", 1);
+    });
     std::raise(SIGTERM);
     Engine::Run();
     EXPECT_EQ(told, 1);
+    Engine::Stop();
+    const auto saved = Files::Read(Folders::GetData() + "/preferences.json");
+    EXPECT_TRUE(saved && saved->find("hasQuit") != std::string::npos);
 }
 
 }  // namespace
