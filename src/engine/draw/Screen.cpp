@@ -59,6 +59,7 @@ void Show() {
 
 // Done once, since loading the driver takes longer than all the rest.
 void StartDisplay() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
