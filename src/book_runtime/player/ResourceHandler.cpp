@@ -128,7 +128,7 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
             AddToContentLog("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
             return answer("", nullptr);
         }
-        if (aKeepLoaded) aCache.try_emplace(aGuid, content);
+        if (aKeepLoaded) content = aCache.try_emplace(aGuid, content).first->second;  // asked for twice at once
         answer(aGuid, std::move(content));
     });
 }

@@ -1,0 +1,82 @@
+#include "BookTest.h"
+#include "book_runtime/player/AudioEffect.h"
+#include "book_runtime/player/BookSettings.h"
+#include "media/AudioSource.h"
+
+using PagePlaybackTest = BookTest;
+
+TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
+    struct Case {
+        const char* page;
+        float end;  // 0: never
+    };
+    const std::string sound = "<effects><AudioEffect guid='voice' resource='sound'/></effects>";
+    const std::string lost = "<effects><AudioEffect guid='voice' resource='lost'/></effects>";
+    const Case cases[] = {
+        {"length='2' narration='voice'", 5},
+        {"length='2' narration='voice' hasenddelay='false'", 2},
+        {"length='2'", 2},
+        {"length='0' narration='voice'", 0},
+    };
+    BookSettings::SetTurnPage(false);
+    for (const Case& each : cases) {
+        Page& page = Open(std::string("<page ") + each.page + ">" + sound + "</page>");
+        float end = 0;
+        const Subscriber subscriber;
+        page.EventPageFinished.Add(subscriber, [&] { end = page.GetElapsedTime(); });
+        Run(6);
+        EXPECT_NEAR(end, each.end, frame) << each.page;
+        Book::Instance->Reset();
+    }
+    EXPECT_FLOAT_EQ(Open("<page length='2' narration='voice'>" + lost + "</page>").GetLength(), 2);
+    BookSettings::SetTurnPage(true);
+}
+
+TEST_F(PagePlaybackTest, StandsStillWhilePausedAndGoesOnWithItsNarration) {
+    Page& page = Open("<page length='60' narration='voice'><effects><AudioEffect guid='voice' resource='sound'/>"
+                      "</effects></page>");
+    std::string events;
+    const Subscriber subscriber;
+    const std::pair<Page::Callback*, const char*> all[] = {{&page.EventPagePlay, "play "},
+                                                           {&page.EventPagePause, "pause "},
+                                                           {&page.EventPageResume, "resume "},
+                                                           {&page.EventPageStop, "stop "}};
+    for (const auto& [event, name] : all) {
+        event->Add(subscriber, [&events, name = name] { events += name; });
+    }
+    Run(0.5f);
+    Book::Instance->Pause();
+    const float time = page.GetTime();
+    Run(1);
+    EXPECT_EQ(page.GetTime(), time);
+    EXPECT_FALSE(page.IsNarrationPlaying());
+
+    Book::Instance->Resume();
+    Run(0.2f);
+    EXPECT_NEAR(page.GetTime(), time + 0.2f, 0.001f);
+    auto& source = *page.GetAudioEffect("voice")->GetObject().Get<AudioSource>();
+    EXPECT_NEAR(source.GetPosition(), page.GetTime(), 0.1f);
+
+    page.Stop(false);
+    EXPECT_FALSE(source.IsPlaying());
+    Book::Instance->Resume();
+    EXPECT_EQ(page.GetTime(), 0);
+    EXPECT_EQ(events, "pause resume stop play ");
+}
+
+TEST_F(PagePlaybackTest, CanCloseItsBookInItsOwnStep) {
+    Page& page = Open("<page length='0.5'><layers><layer guid='cat' type='1'/></layers></page>");
+    const Ref<Page> reference = &page;
+    std::string events;
+    const Subscriber subscriber;
+    Book::Instance->EventBookEnded.Add(subscriber, [&](bool isFinished) {
+        events += isFinished ? "finished " : "left ";
+        Book::Instance->Reset();
+    });
+    page.EventPageStop.Add(subscriber, [&] { events += "stop "; });
+    Run(1);
+    EXPECT_EQ(events, "finished stop ");
+    EXPECT_FALSE(reference);
+    EXPECT_EQ(Book::Instance->GetCurrentPage(), nullptr);
+    EXPECT_TRUE(errors.empty()) << errors[0];
+}

@@ -1,0 +1,75 @@
+#include "BookTest.h"
+#include "book_runtime/player/BookWrapper.h"
+#include "book_runtime/player/PageView.h"
+#include "scene/SceneObject.h"
+#include "ui/Button.h"
+
+// Turning pages faster than they load, and pages that hold what can't be shown.
+class PageTurnTest : public BookTest {
+protected:
+    static std::vector<Page*> FindPages() { return Root().GetAllBelow<Page>(); }
+    static SceneObject& Root() { return *Book::Instance->GetObject().FindBelow("PageRoot"); }
+
+    static constexpr const char* pages =
+        "<page name='one'/><page name='two' loadingscreen='picture'><layers><layer type='1'><resources>"
+        "<string>picture</string></resources></layer></layers></page><page name='three' loadingscreen='picture'/>"
+        "<page name='four'/>";
+};
+
+TEST_F(PageTurnTest, KeepsOnlyThePageThatWasAskedForLast) {
+    struct Case {
+        const char* name;
+        std::vector<int> turns;
+        int framesBetween;
+    };
+    const Case cases[] = {
+        {"at once", {1, 2, 3, 2}, 0}, {"while the loading picture is read", {1, 2}, 1},
+        {"in the middle of the motion", {1, 2, 0, 3}, 4}, {"back to where it was", {1, 0}, 0}};
+    for (const Case& each : cases) {
+        Open(pages);
+        for (const int page : each.turns) {
+            Book::Instance->LoadPage(page);
+            EXPECT_FALSE(Book::Instance->GetObject().FindBelow("Next")->Get<Button>()->IsInteractable());
+            for (int i = 0; i < each.framesBetween; ++i) FrameLoop::RunFrame(frame);
+        }
+        Page& page = WaitForPage();
+        RunFrames(10);
+        EXPECT_EQ(FindPages(), std::vector{&page}) << each.name;
+        EXPECT_EQ(page.GetPageNumber(), each.turns.back()) << each.name;
+        EXPECT_EQ(page.GetRect().GetPosition(), Root().GetRect().GetPosition()) << each.name;
+        EXPECT_FALSE(Root().FindBelow("LoadingScreen")->IsActiveInTree()) << each.name;
+        EXPECT_TRUE(Book::Instance->GetObject().FindBelow("Next")->Get<Button>()->IsInteractable());
+        Book::Instance->Reset();
+        RunFrames(1);
+    }
+    EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(PageTurnTest, AClosedBookHearsNoLateAnswers) {
+    Open(pages);
+    Book::Instance->LoadPage(1);
+    Book::Instance->Reset();
+    RunFrames(10);
+    EXPECT_EQ(FindPages(), std::vector<Page*>());
+    EXPECT_FALSE(Book::Instance->IsLoadingPage());
+    EXPECT_TRUE(errors.empty()) << errors[0];
+    Open(pages);
+}
+
+TEST_F(PageTurnTest, APagePlaysWithoutWhatIsMissingOrBroken) {
+    std::string layers;
+    for (const char* type : {"0", "1", "3", "4"}) {
+        for (const char* file : {"", "lost", "broken", "outside", "unknown"}) {
+            layers += std::string("<layer type='") + type + "'><resources><string>" + file + "</string><string>" + file +
+                      "</string><string/><string>picture</string><string/><string>" + file +
+                      "</string></resources><variables><Variable name='isarabic' value='true'/>"
+                      "<Variable name='arabicmeasures' value='{}'/></variables></layer>";
+        }
+    }
+    layers += "<layer type='5'/><layer type='-1'/><layer type='1' guid='last'/>";
+    const Page& page = Open("<page narration='voice' loadingscreen='broken'><layers>" + layers +
+                            "</layers><effects><AudioEffect guid='voice' resource='broken'/></effects>"
+                            "<tracks><track type='9' target='last'/><track type='0' target='nobody'/></tracks></page>");
+    EXPECT_EQ(page.GetLayers().size(), 21u);
+    EXPECT_EQ(page.GetLayerIndex("last"), 20);
+}
