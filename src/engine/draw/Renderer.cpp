@@ -105,6 +105,7 @@ void Renderer::AddTriangles(const Mesh& mesh, std::size_t first, std::size_t end
     for (std::size_t i = *lowest; i <= *highest; ++i) {
         const Vertex& vertex = mesh.vertices[i];
         const Vec2 place = toScreen(vertex.position);
+        if (!std::isfinite(place.x + place.y)) return mVertices.resize(firstVertex);  // from a book's numbers
         mVertices.push_back({{place.x, mSize.y - place.y},
                              Premultiply(vertex.color, alpha),
                              {std::clamp(vertex.uv.x, 0.0f, 1.0f), std::clamp(1 - vertex.uv.y, 0.0f, 1.0f)}});
@@ -125,10 +126,13 @@ void Renderer::UseTexture(SDL_Texture* texture) {
 }
 
 void Renderer::UseClip(Rect clip) {
-    const int left = int(std::floor(std::clamp(clip.x, 0.0f, mSize.x) + 0.5f));
-    const int right = int(std::floor(std::clamp(clip.Right(), 0.0f, mSize.x) + 0.5f));
-    const int top = int(std::floor(std::clamp(mSize.y - clip.Top(), 0.0f, mSize.y) + 0.5f));
-    const int bottom = int(std::floor(std::clamp(mSize.y - clip.y, 0.0f, mSize.y) + 0.5f));
+    const auto toPixel = [](float edge, float last) {
+        return edge > 0 ? int(std::min(edge, last) + 0.5f) : 0;
+    };
+    const int left = toPixel(clip.x, mSize.x);
+    const int right = toPixel(clip.Right(), mSize.x);
+    const int top = toPixel(mSize.y - clip.Top(), mSize.y);
+    const int bottom = toPixel(mSize.y - clip.y, mSize.y);
     const SDL_Rect area{left, top, right - left, bottom - top};
     if (SDL_RectEquals(&area, &mClip)) return;
     Flush();

@@ -24,22 +24,21 @@ struct Window {
 
 Window screen;
 
-void Draw() {
-    Renderer& renderer = *screen.renderer;
-    renderer.Begin(Device::Get().screenSize);
-    for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
-        CallGuarded(*drawn.graphic, [&] {
-            renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
-        });
-    }
-    renderer.Finish();
-    screen.isDrawn = true;
-}
-
 void FillMeshes() {
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
         CallGuarded(*drawn.graphic, [&] { drawn.graphic->GetMesh(); });
     }
+}
+
+void Draw() {
+    FillMeshes();  // first all of them, since texts add glyphs to pictures that others show too
+    Renderer& renderer = *screen.renderer;
+    renderer.Begin(Device::Get().screenSize);
+    for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
+        renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
+    }
+    renderer.Finish();
+    screen.isDrawn = true;
 }
 
 void DrawChanges() {

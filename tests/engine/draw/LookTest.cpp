@@ -93,6 +93,22 @@ TEST_F(LookTest, MasksCutPicturesThatAreDrawnSmaller) {
     EXPECT_EQ(screen->GetPixel(50, 50).g, 1);
 }
 
+TEST_F(LookTest, WhatHasNoPlaceIsNotDrawn) {
+    const float nothing = std::numeric_limits<float>::quiet_NaN();
+    const float endless = std::numeric_limits<float>::infinity();
+    for (const Rect place :
+         {Rect{nothing, 0, 50, 50}, {0, 0, nothing, 50}, {0, endless, 50, 50}, {0, 0, 1e30f, 50}}) {
+        auto& mask = Add<RectMask>(place);
+        auto& image = Add<Image>({0, 0, 50, 50}, &mask.GetObject());
+        image.SetColor({1, 1, 1, 0.5f});
+        image.SetRadius(10);
+        auto& turned = Add<Image>(place);
+        turned.GetRect().SetRotation(30);
+        turned.SetColor({1, 1, 1, 0.5f});
+    }
+    EXPECT_EQ(CountBetween(*Draw(), -1, 0.99f), 0);
+}
+
 TEST_F(LookTest, WrittenPixelsAreShown) {
     auto texture = Paint({"kk", "kk"});
     Add<RawImage>({0, 0, 20, 20}).SetTexture(texture);
