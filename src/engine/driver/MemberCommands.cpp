@@ -1,8 +1,6 @@
-#include <cmath>
 #include <ostream>
 #include <stdexcept>
 
-#include "base/Numbers.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
 #include "driver/MemberText.h"

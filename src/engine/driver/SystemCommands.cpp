@@ -1,7 +1,5 @@
-#include <stdexcept>
 
 #include "device/Application.h"
-#include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
 
