@@ -17,7 +17,7 @@ void Return(const Command::Words&) {
 }
 
 void Quit(const Command::Words&) {
-    Application::QuitNow();
+    Application::Quit();
     Driver::RunFrames(1);
 }
 
