@@ -1,4 +1,3 @@
-
 #include "device/Application.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
