@@ -26,7 +26,8 @@ REGISTER_COMPONENT(Book);
 void Book::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("pageRoot", mPageRoot)("pageTemplate", mPagePrefab)("bookWrapper", mBookWrapper)(
-        "resetOnEndEvent", mResetOnEndEvent);
+        "resetOnEndEvent", mResetOnEndEvent)("onPageLoading", EventPageLoading)("onPageLoaded", EventPageLoaded)(
+        "onBookEnded", EventBookEnded);
     fields.Value("bookID", &Book::GetBookID)
         .Value("pageIndex", &Book::GetPageIndex)
         .Value("pageCount", &Book::GetPageCount)
