@@ -168,6 +168,7 @@ void Book::OnPageLoaded() {
     RefreshNarrationAndHighlight();
     if (WordTooltipController::Instance) WordTooltipController::Instance->OnTooltipWindowClose();
     mCurrentPage->Play();
+    ResourceHandler::Instance->SaveMemory();
     EventPageLoaded(mPageIndex);
 }
 

@@ -14,6 +14,8 @@ REGISTER_COMPONENT(ResourceHandler);
 
 namespace {
 
+constexpr std::size_t mostImageBytes = 24 << 20;
+
 void AddToContentLog(const std::string& message, const std::string& identifier) {
     if (Log::Instance) Log::Instance->AddEntry(message, identifier);
 }
@@ -143,6 +145,14 @@ void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGu
                                 bool aKeepLoaded) {
     Load<AudioClip>(mLoadedClips, aGuid, aCallback, aKeepLoaded,
                     [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
+}
+
+void ResourceHandler::SaveMemory() {
+    std::size_t bytes = 0;
+    for (const auto& [guid, texture] : mLoadedImages) {
+        bytes += std::size_t(4) * std::size_t(texture->GetWidth()) * std::size_t(texture->GetHeight());
+    }
+    if (bytes > mostImageBytes) UnloadResources();
 }
 
 void ResourceHandler::UnloadResources() {

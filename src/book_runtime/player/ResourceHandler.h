@@ -40,6 +40,8 @@ public:
     void LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback, bool aKeepLoaded);
     // Drops what the page on show doesn't need.
     void UnloadResources();
+    // The same once the pictures take up more than a page does. When a new page is on show.
+    void SaveMemory();
 
     // Editing: the player itself doesn't.
     void Add(std::shared_ptr<Xml::Resource> aResource);
