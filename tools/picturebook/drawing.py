@@ -7,6 +7,7 @@ drawing of the book defines.
 
 import ctypes
 import math
+import subprocess
 import xml.etree.ElementTree as ET
 from ctypes import POINTER, byref, c_char_p, c_double, c_int, c_size_t, c_void_p
 from dataclasses import dataclass
@@ -164,7 +165,7 @@ def cut(svg, path, folder, prefix, touchable):
     handle = rsvg.rsvg_handle_new_from_data(data, len(data), byref(error))
     if not handle:
         raise Mistake(path, 0, "the drawing can't be drawn")
-    return [draw(handle, path, name, folder / f"{prefix}-{name}.png", name == pieces[0], FINGER * (name in touchable))
+    return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable))
             for name in pieces], text
 
 
@@ -175,9 +176,17 @@ def draw(handle, path, name, file, is_ground, least):
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
     detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO else 1
     surface = paint(handle, name, (left, top, right, bottom), detail, RGB if is_ground else ARGB)
-    cairo.cairo_surface_write_to_png(surface, str(file).encode())
-    cairo.cairo_surface_destroy(surface)
+    save(surface, file)
     return Cutting(name, left - STAGE_WIDTH / 2, top - STAGE_HEIGHT / 2, right - left, bottom - top, file.name)
+
+
+def save(surface, file):
+    """WebP takes the reader a third of the time of PNG to load, and half the space."""
+    drawn = file.with_suffix(".png")
+    cairo.cairo_surface_write_to_png(surface, str(drawn).encode())
+    cairo.cairo_surface_destroy(surface)
+    subprocess.run(["cwebp", "-quiet", "-z", "3", drawn, "-o", file], check=True)
+    drawn.unlink()
 
 
 def paint(handle, name, box, detail, colours):

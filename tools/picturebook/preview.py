@@ -1,5 +1,7 @@
 """Composes the pages of a packed book into pictures, as a tablet and a phone show them."""
 
+import subprocess
+import tempfile
 import xml.etree.ElementTree as ET
 
 from .drawing import byref, cairo, ctypes, c_double
@@ -31,6 +33,12 @@ def preview(book, folder, target):
             cairo.cairo_surface_destroy(surface)
 
 
+def load(picture):
+    with tempfile.NamedTemporaryFile(suffix=".png") as file:
+        subprocess.run(["dwebp", "-quiet", picture, "-o", file.name], check=True)
+        return cairo.cairo_image_surface_create_from_png(file.name.encode())
+
+
 def pair(layer, name):
     return float(layer.findtext(f"{name}/x")), float(layer.findtext(f"{name}/y"))
 
@@ -46,7 +54,7 @@ def draw_layer(context, layer, resources, font):
         if variables["texttype"] != "2":
             draw_text(context, variables, left, top, width, height, font)
     elif picture and not variables["color"].endswith("00"):
-        image = cairo.cairo_image_surface_create_from_png(str(resources[picture]).encode())
+        image = load(resources[picture])
         fine = cairo.cairo_image_surface_get_width(image) / width
         cairo.cairo_save(context)
         cairo.cairo_translate(context, left, top)
