@@ -37,7 +37,7 @@ def breathe(pitch, breath):
         if height < 0 or breath >= 1:
             since_pulse = 0.0
             for _ in range(FRAME):
-                yield chance.gauss(0, 1)
+                yield chance.gauss(0, 1 - 0.5 * breath)
             continue
         gap = RATE / math.exp(height)
         for _ in range(FRAME):
