@@ -1,5 +1,7 @@
 #include "http/Router.h"
 
+#include <httplib.h>
+
 #include <algorithm>
 #include <sstream>
 
@@ -48,7 +50,8 @@ Answer Router::Run(Call call) const {
 
 // Routes without names come before those whose names would take anything.
 const Router::Route& Router::Find(Call& call) const {
-    const std::vector<std::string> path = Split(call.path, '/');
+    std::vector<std::string> path = Split(call.path, '/');
+    for (std::string& segment : path) segment = httplib::detail::decode_url(segment, false);
     const Route* found = nullptr;
     for (const Route& route : mRoutes) {
         if (route.method != call.method || !Fits(route.path, path)) continue;

@@ -10,11 +10,13 @@ constexpr std::size_t longestPath = 1000;
 constexpr std::size_t largestBody = 64 << 20;
 
 // Calls of the REST service stand below /api/, those of the side service below /side/, files below /files/.
+// The path is still escaped: a segment may hold a slash.
 std::string PathOf(const httplib::Request& request) {
+    const std::string path = request.target.substr(0, request.target.find('?'));
     for (const std::string_view base : {"/api/", "/side/", "/files/"}) {
-        if (request.path.starts_with(base)) return request.path.substr(base == "/api/" ? base.size() : 1);
+        if (path.starts_with(base)) return path.substr(base == "/api/" ? base.size() : 1);
     }
-    return request.path;
+    return path;
 }
 
 std::string ToLower(std::string text) {

@@ -23,11 +23,14 @@ const std::map<std::string, Test> kinds{
      }},
 };
 
-// "..." in a shape names another one whose members it has too.
+// "..." in a shape names another one whose members it has too, unless it says otherwise.
 Json WithInherited(const Json& shapes, const Json& shape) {
     if (!shape.is_object() || !shape.contains("...")) return shape;
     Json members = WithInherited(shapes, shapes.at(shape["..."].get<std::string>()));
-    members.update(shape);
+    for (const auto& [name, kind] : shape.items()) {
+        members.erase(name.ends_with("?") ? name.substr(0, name.size() - 1) : name + "?");
+        members[name] = kind;
+    }
     members.erase("...");
     return members;
 }

@@ -1,6 +1,7 @@
 #include "base/Crypto.h"
 
 #include <openssl/evp.h>
+#include <openssl/rand.h>
 
 #include <memory>
 #include <stdexcept>
@@ -57,4 +58,10 @@ std::string Crypto::GetMd5(std::string_view bytes) {
         throw std::runtime_error("MD5 is not available");
     }
     return digest;
+}
+
+std::string Crypto::GetRandomBytes(int count) {
+    std::string bytes(static_cast<std::size_t>(count), '\0');
+    if (RAND_bytes(Bytes(bytes), count) != 1) throw std::runtime_error("random bytes are not available");
+    return bytes;
 }

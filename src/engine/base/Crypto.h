@@ -17,5 +17,6 @@ std::string Encrypt(std::string_view bytes, std::string_view key, Mode mode);
 std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key, Mode mode);
 
 std::string GetMd5(std::string_view bytes);  // 16 bytes
+std::string GetRandomBytes(int count);       // that nobody can guess
 
 }  // namespace Crypto

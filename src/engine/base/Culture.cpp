@@ -77,3 +77,10 @@ int Culture::GetFirstWeekday() {
     UErrorCode status = U_ZERO_ERROR;
     return Get()->calendar->getFirstDayOfWeek(status) - UCAL_SUNDAY;
 }
+
+std::string Culture::GetSystemLanguage() {
+    icu::UnicodeString name;
+    icu::Locale::getDefault().getDisplayLanguage(icu::Locale::getEnglish(), name);
+    std::string result;
+    return name.toUTF8String(result);
+}

@@ -19,4 +19,6 @@ std::string FormatShortDate(const DateTime& date);
 std::string GetDayName(int weekday);  // 0 is Sunday
 int GetFirstWeekday();
 
+std::string GetSystemLanguage();  // its English name
+
 }  // namespace Culture

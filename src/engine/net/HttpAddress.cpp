@@ -62,3 +62,9 @@ std::string HttpAddress::WithoutQuery(const std::string& address) {
     }
     return parser.Get(CURLUPART_URL);
 }
+
+std::string HttpAddress::Escape(const std::string& text) {
+    const std::unique_ptr<char, void (*)(void*)> escaped(
+        curl_easy_escape(nullptr, text.c_str(), static_cast<int>(text.size())), curl_free);
+    return escaped ? escaped.get() : "";
+}

@@ -9,5 +9,6 @@ std::string GetScheme(const std::string& address);               // in lower cas
 bool IsWeb(const std::string& address);                          // http or https
 bool HasSameOrigin(const std::string& a, const std::string& b);  // scheme, host and port
 std::string WithoutQuery(const std::string& address);
+std::string Escape(const std::string& text);  // as one part of a path or one value of a query
 
 }  // namespace HttpAddress

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "api/endpoints/Endpoint.h"
+#include "api/endpoints/Requests.h"
+#include "base/Json.h"
+
+// A list of the catalogue that one request gives. The server doesn't say when it changed.
+template <class T>
+class CatalogueEndpoint : public Endpoint<T> {
+public:
+    using typename Endpoint<T>::Callback;
+    using Amend = void (*)(std::vector<T>& items);
+
+    explicit CatalogueEndpoint(
+        std::string path, Amend amend = [](std::vector<T>&) {})
+        : mPath(std::move(path)), mAmend(amend) {}
+
+    void GetItems(Callback callback, ErrorMessage errorCallback, Translations::Lang language) override {
+        Requests::Send(errorCallback, [&](APIRequest& request) {
+            request.path = mPath;
+            request.query = GetQuery(language);
+            request.addAcceptGzip = mIsLong;
+            request.apiCallback = [callback, language, amend = mAmend](const std::string& answer) {
+                auto items = Json::Read<std::vector<T>>(answer);
+                amend(items);
+                callback(Share(std::move(items)), language);
+            };
+        });
+    }
+
+    void GetLatestUpdate(LatestUpdateCallback callback, ErrorMessage, Translations::Lang) override {
+        callback({});
+    }
+
+protected:
+    static std::string GetQuery(Translations::Lang language) {
+        return std::string(APIRequest::LANGUEGEQUERY) + "=" + std::string(Translations::GetName(language));
+    }
+
+    bool mIsLong = false;  // comes packed
+
+private:
+    std::string mPath;
+    Amend mAmend;
+};

@@ -1,0 +1,27 @@
+#include "api/endpoints/children/AnalizedVoicesEndpoint.h"
+
+#include "api/endpoints/Requests.h"
+#include "api/engine/AccountHandler.h"
+#include "base/Json.h"
+
+void AnalizedVoicesEndpoint::GetItems(Callback callback, ErrorMessage errorCallback) {
+    const std::vector<std::string> children = AccountHandler::GetChildrenIds();
+    if (children.empty()) return callback({}, "");
+    for (const std::string& child : children) GetAnalizedVoices(callback, errorCallback, child);
+}
+
+void AnalizedVoicesEndpoint::GetAnalizedVoices(const Callback& callback, const ErrorMessage& errorCallback,
+                                               const std::string& userId) {
+    Requests::SendAtOnce(errorCallback, [&](APIRequest& request) {
+        request.path = "child/" + userId + "/analizedVoices";
+        request.apiCallback = [callback, userId](const std::string& answer) {
+            auto voices = Json::Read<std::vector<Model::AnalizedVoices>>(answer);
+            for (Model::AnalizedVoices& voice : voices) {
+                voice.userId = userId;
+                voice.id = voice.bookId.value_or("") + "_" + voice.pageGuid.value_or("") + "_" +
+                           std::to_string(voice.pageNumber) + "_" + voice.recordTime.value_or("");
+            }
+            if (callback) callback(Share(std::move(voices)), userId);
+        };
+    });
+}

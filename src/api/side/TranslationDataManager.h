@@ -1,0 +1,22 @@
+#pragma once
+
+#include "scene/Component.h"
+
+// Tells which file has the texts that come with the program; lives as long as the program.
+class TranslationDataManager : public Component {
+public:
+    static Ref<TranslationDataManager> Instance;
+
+    std::string translationsFile = "translations.json";
+
+    void Describe(Fields& f) override;
+
+    bool HasToReset() const { return mResetFromFile; }
+    void ResetDone() { mResetFromFile = false; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    bool mResetFromFile = true;
+};

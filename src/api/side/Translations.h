@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/OrderedMap.h"
+#include "data_model/Lang.h"
+
+namespace Translations {
+
+// The texts that come with the program: text id, language, text.
+using Table = OrderedMap<std::string, OrderedMap<Lang, std::string>>;
+
+// Read when it is first asked for. Throws when the file isn't such a table.
+const Table& translations();
+
+}  // namespace Translations
