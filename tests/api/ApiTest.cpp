@@ -40,6 +40,7 @@ void ApiTest::Send(APIRequest request, bool forceSend) {
 void ApiTest::RunFrames() {
     do {
         FrameLoop::RunFrame(0.01f);
+        ++mFrame;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     } while (HttpClient::IsBusy());
 }
@@ -57,10 +58,11 @@ std::string ApiTest::GetBody(const std::string& request) {
 
 void ApiTest::Serve(const std::string& request, LoopbackServer::Connection& client) {
     Answer answer{.status = "404 Not Found"};
+    // An answer is taken in the frame after it was given at the latest.
     const auto isAnswered = [&] {
         const std::lock_guard lock(mMutex);
         return answer.after.empty() || std::any_of(mAnswered.begin(), mAnswered.end(), [&](const auto& call) {
-                   return call.starts_with(answer.after);
+                   return call.first.starts_with(answer.after) && mFrame >= call.second + 2;
                });
     };
     {
@@ -75,5 +77,5 @@ void ApiTest::Serve(const std::string& request, LoopbackServer::Connection& clie
     while (!isAnswered()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     client.Answer(answer.status, answer.body, answer.headers);
     const std::lock_guard lock(mMutex);
-    mAnswered.push_back(request);
+    mAnswered.emplace_back(request, mFrame);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <deque>
 #include <map>
 #include <mutex>
@@ -42,6 +43,7 @@ private:
     std::mutex mMutex;
     std::map<std::string, std::deque<Answer>> mAnswers;
     std::vector<std::string> mRequests;
-    std::vector<std::string> mAnswered;
+    std::vector<std::pair<std::string, int>> mAnswered;  // with the frame
+    std::atomic<int> mFrame = 0;
     LoopbackServer mServer;
 };

@@ -175,6 +175,7 @@ TEST_F(ChildrenTest, GivesBooksAndTakesThemAway) {
     const BooksAndUsers books{.userIds = {12, 13}, .bookIds = {11}};
     const auto hear = [this] { heard.push_back("done"); };
     BookUserDataEndpoint().SendBookUserAssignData(hear, Fail(), books, "7");
+    RunFrames();
     BookUserDataEndpoint().DeleteBookUserAssignData(hear, Fail(), books, "");
     EXPECT_EQ(TakeHeard(), (Lines{"done", "done"}));
     EXPECT_EQ(TakeSent(),
@@ -186,7 +187,9 @@ TEST_F(ChildrenTest, MarksAndSendsNotifications) {
     SignIn("family@demo.example", "picture-books");
     const auto hear = [this] { heard.push_back("done"); };
     NotificationEndpoint().ReadNotifications(hear, Fail(), {"301"}, "1");
+    RunFrames();
     NotificationEndpoint().ReadNotifications(hear, Fail(), {"302"}, "12");
+    RunFrames();
     Model::Notification notification;
     notification.message = "Well done!";
     notification.createdAt = DateTime::FromDate(2026, 12, 24, 8, 0, 0, DateTime::Zone::Utc);
