@@ -42,7 +42,8 @@ def read_motion(line):
             raise channel.mistake(f"'{channel.keyword}' can't move; known are {', '.join(CHANNELS)}")
         if KEY.sub("", channel.rest).strip():
             raise channel.mistake("write keys as '60 at 0.2', with a pace after them if you like: " + ", ".join(PACES))
-        keys = [Key(float(value), float(time), PACES[pace or "soft"]) for value, time, pace in KEY.findall(channel.rest)]
+        keys = [Key(float(value), float(time), PACES[pace or "soft"])
+                for value, time, pace in KEY.findall(channel.rest)]
         if not keys or any(a.time >= b.time for a, b in zip(keys, keys[1:])):
             raise channel.mistake("a motion needs keys whose times rise")
         channels[channel.keyword] = keys

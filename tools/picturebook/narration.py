@@ -1,30 +1,50 @@
-"""The recorded narration of a page: its length, and when each word is said."""
+"""The recorded narration of a page: how long it is, and when each word is said."""
 
 import struct
-from dataclasses import dataclass, field
+from dataclasses import dataclass
 
 from .outline import Mistake
 
 
 @dataclass
-class WordTime:
-    start: float
-    syllables: list[float] = field(default_factory=list)
+class SpokenWord:
+    text: str
+    syllables: list[float]
+
+    @property
+    def start(self):
+        return self.syllables[0]
 
 
-def read_times(book, page):
-    """Voice times are kept as lines of 'word seconds', with one number for each syllable."""
-    if not page.text:
-        return []
-    path = book.folder / "voice" / f"{page.name}.times"
-    if not path.exists():
-        raise page.text_line.mistake("nobody has read this out yet: run tools/narrate")
-    spoken = [line.split(" ") for line in path.read_text(encoding="utf-8").splitlines()]
-    text = page.shown_text
-    written = [text[start:end] for start, end in book.words(text)]
-    if [word for word, *_ in spoken] != written:
-        raise page.text_line.mistake("this has changed since it was read out: run tools/narrate")
-    return [WordTime(float(times[0]), [float(time) for time in times]) for _, *times in spoken]
+class Narration:
+    """Kept beside the text as PAGE.ogg, and PAGE.times with a line for each word and a second for each syllable."""
+
+    def __init__(self, book, page):
+        self.file = book.folder / "voice" / f"{page.name}.ogg"
+        self.words = []
+        self.length = 0
+        if not page.text:
+            return
+        times = self.file.with_suffix(".times")
+        if not times.exists():
+            raise page.text_line.mistake("nobody has read this out yet: run tools/narrate")
+        for line in times.read_text(encoding="utf-8").splitlines():
+            word, *syllables = line.split(" ")
+            self.words.append(SpokenWord(word, [float(time) for time in syllables]))
+        text = page.shown_text
+        if [word.text for word in self.words] != [text[start:end] for start, end in book.words(text)]:
+            raise page.text_line.mistake("this has changed since it was read out: run tools/narrate")
+        self.length = sound_length(self.file)
+
+    def moment(self, cue):
+        """The second at which the narrator comes to a word; 'pond 2' means its second time."""
+        if cue.moment.replace(".", "").isdigit():
+            return float(cue.moment)
+        wanted, _, nth = cue.moment.partition(" ")
+        said = [word.start for word in self.words if word.text.lower() == wanted.lower()]
+        if len(said) < int(nth or 1):
+            raise cue.line.mistake(f"'{cue.moment}' isn't said on this page")
+        return said[int(nth or 1) - 1]
 
 
 def sound_length(path):

@@ -187,7 +187,7 @@ def read_text(page, line):
         elif setting.isdigit():
             page.letters = int(setting)
         else:
-            raise line.mistake(f"'{setting}' says nothing about a text; known are 'centred' and the size of the letters")
+            raise line.mistake(f"'{setting}' is unknown; a text can be 'centred' and have a size of letters")
     for row in line.below:
         if len(SPEECH.sub(r"\2", row.text)) > LONGEST_LINE:
             raise row.mistake(f"this line has more than {LONGEST_LINE} letters")

@@ -14,6 +14,7 @@ from .vocoder import RATE
 
 # Seconds of quiet: before the first word, after a part of a sentence, after a sentence, at the end.
 BEFORE, AFTER_PART, AFTER_SENTENCE, AFTER_ALL = 0.5, 0.22, 0.62, 0.5
+WARMTH = "gain -3 highpass 70 bass +2 180 equalizer 3200 1.2q +1.5 treble -1.5 9000 reverb 8 60 12 100 0 -8"
 
 
 @dataclass
@@ -80,8 +81,7 @@ def finish(samples, scratch, target):
     with wave.open(str(raw), "wb") as file:
         file.setparams((1, 2, RATE, 0, "NONE", ""))
         file.writeframes(samples.tobytes())
-    subprocess.run(["sox", "-G", raw, warm, "gain", "-3", "highpass", "70", "bass", "+2", "180", "equalizer", "3200", "1.2q", "+1.5",
-                    "treble", "-1.5", "9000", "reverb", "8", "60", "12", "100", "0", "-8"], check=True)
+    subprocess.run(["sox", "-G", raw, warm, *WARMTH.split()], check=True)
     subprocess.run(["ffmpeg", "-v", "error", "-y", "-i", warm, "-af", "loudnorm=I=-18:TP=-2:LRA=9", "-ar", str(RATE),
                     "-ac", "1", "-c:a", "libvorbis", "-b:a", "56k", "-fflags", "+bitexact", "-flags:a", "+bitexact",
                     target], check=True)

@@ -1,0 +1,102 @@
+"""One page of book.xml: the layers of its pictures and words, in the order in which they were drawn."""
+
+from .behaviour import Behaviour
+from .narration import Narration
+from .timeline import Timeline
+from .records import variables
+from .words import text_layers
+
+IMAGE_LAYER, CARD_LAYER = 1, 4
+PINS = {"centre": (0.5, 0.5), "top": (0.5, 0), "bottom": (0.5, 1), "left": (0, 0.5), "right": (1, 0.5)}
+
+
+class PageDocument:
+    def __init__(self, document, page, cuttings, text):
+        self.document = document
+        self.book = document.book
+        self.page = page
+        self.text = text
+        fronts = {piece.front for piece in page.pieces.values() if piece.front}
+        self.fronts = {cutting.name: cutting for cutting in cuttings if cutting.name in fronts}
+        self.cuttings = {cutting.name: cutting for cutting in cuttings if cutting.name not in fronts}
+        for piece in page.pieces.values():
+            if piece.name not in self.cuttings:
+                raise piece.line.mistake(f"the drawing has no '{piece.name}'")
+            if piece.front and piece.front not in self.fronts:
+                raise piece.line.mistake(f"the drawing has no '{piece.front}'")
+        self.effects = {}
+        self.narration = Narration(self.book, page)
+        self.timeline = Timeline(self)
+        self.behaviour = Behaviour(self)
+
+    def guid(self, *names):
+        return self.document.guid(self.page.name, *names)
+
+    def record(self):
+        voice = self.narrate()
+        for sound, volume in self.page.hums:
+            self.effect(sound, self.page.line, autoplay=True, loop=True, volume=volume)
+        self.timeline.cue_sounds(self.page.sounds)
+        starter = self.behaviour.starter()
+        actions = {piece.name: self.behaviour.actions(piece) for piece in self.page.pieces.values()}
+        pictures = [self.picture(cutting, self.page.pieces.get(name), actions.get(name, []))
+                    for name, cutting in self.cuttings.items()]
+        return {
+            "guid": self.guid(), "name": self.page.name,
+            "length": round(self.narration.length + self.page.linger, 2) if voice else 0,
+            "layers": ("layer", starter + pictures + text_layers(self)),
+            "effects": ("effect", list(self.effects.values())),
+            "tracks": ("track", self.timeline.tracks),
+            "narration": voice}
+
+    def narrate(self):
+        if not self.page.text:
+            return ""
+        resource = self.document.add_sound(f"voice-{self.page.name}.ogg", self.narration.file)
+        self.effects["voice"] = {"guid": self.guid("voice"), "name": "voice", "resource": resource}
+        return self.effects["voice"]["guid"]
+
+    def effect(self, sound, line, name=None, **settings):
+        """The guid of a sound on this page, which is added when it is first asked for."""
+        name = name or sound
+        if name not in self.effects:
+            resource = self.document.add_sound(f"sound-{sound}.ogg", self.document.find_sound(sound, line))
+            self.effects[name] = {"guid": self.guid("sound", name), "name": name, "resource": resource, **settings}
+        return self.effects[name]["guid"]
+
+    def picture(self, cutting, piece, actions):
+        across, down = self.pin(piece, cutting) if piece else PINS["centre"]
+        x, y = cutting.point(across, down)
+        position = {"x": round(x, 2), "y": 0 - round(y, 2), "z": 0}
+        if piece:
+            self.timeline.cue_motions(piece)
+        layer = {
+            "guid": self.guid(cutting.name), "type": IMAGE_LAYER, "startactive": not (piece and piece.hidden),
+            "name": cutting.name,
+            "resources": ("string", [self.document.add_picture(cutting.file)]),
+            "position": position,
+            "pivot": {"x": round(across, 4), "y": round(1 - down, 4)},
+            "size": {"x": cutting.width, "y": cutting.height},
+            "interacttype": self.behaviour.interaction(piece) if piece else 0,
+            "target": self.guid(piece.goal) if piece and piece.goal else "",
+            "actions": ("LayerAction", actions),
+            "variables": variables(type=0, color="#FFFFFF" + ("00" if self.starts_unseen(piece) else "FF")),
+            "animations": ("animation", self.timeline.animations(cutting.name, position, piece and piece.always))}
+        if piece and piece.front:
+            layer["type"] = CARD_LAYER
+            layer["resources"][1].append(self.document.add_picture(self.fronts[piece.front].file))
+        return layer
+
+    def pin(self, piece, cutting):
+        """Where a piece is fixed, as a part of its width and height: it turns and grows around this point."""
+        match piece.pin:
+            case [place] if place in PINS:
+                return PINS[place]
+            case [x, y]:
+                return (float(x) - cutting.x) / cutting.width, (float(y) - cutting.y) / cutting.height
+            case _:
+                raise piece.line.mistake(f"a piece is pinned at {', '.join(PINS)} or at a point of the drawing")
+
+    def starts_unseen(self, piece):
+        motion = piece and piece.always and self.book.motions[piece.always]
+        return bool(motion) and "seen" in motion.channels and motion.channels["seen"][0].value == 0

@@ -1,0 +1,74 @@
+"""What moves and sounds on a page at its time: the motions that its pieces know, and the tracks that start them."""
+
+from itertools import groupby
+
+from .narration import sound_length
+
+ACTIVATION, ANIMATION, AUDIO = 0, 1, 2
+PROPERTIES = {"right": 0, "up": 1, "turn": 2, "wide": 5, "tall": 6, "seen": 103}
+
+
+class Timeline:
+    def __init__(self, page):
+        self.page = page
+        self.tracks = []
+        self.motions = {name: {} for name in page.cuttings}
+
+    def motion(self, name, motion, line):
+        """The guid of a piece's motion, which thereby becomes one that it knows."""
+        if name not in self.motions:
+            raise line.mistake(f"the drawing has no '{name}'")
+        if motion not in self.page.book.motions:
+            raise line.mistake(f"no motion is called '{motion}'")
+        self.motions[name][motion] = self.page.book.motions[motion]
+        return self.page.guid(name, motion)
+
+    def cue_motions(self, piece):
+        if not piece.cues:
+            return
+        if piece.always:
+            raise piece.line.mistake("a piece that always moves can't wait for a word too")
+        keys = []
+        for cue in piece.cues:
+            motion = self.motion(piece.name, cue.what, cue.line)
+            keys.append((self.page.narration.moment(cue), self.page.book.motions[cue.what].length, motion))
+        self.add_track(ANIMATION, self.page.guid(piece.name), piece.name, sorted(keys))
+
+    def cue_sounds(self, cues):
+        """A track hushes its sound outside its keys, so it gets one that touches don't use."""
+        for sound, same in groupby(sorted(cues, key=lambda cue: cue.what), lambda cue: cue.what):
+            same = list(same)
+            line = same[0].line
+            length = sound_length(self.page.document.find_sound(sound, line)) - 0.05
+            moments = sorted(self.page.narration.moment(cue) for cue in same)
+            gaps = [later - earlier for earlier, later in zip(moments, moments[1:])] + [length]
+            self.add_track(AUDIO, self.page.effect(sound, line, f"{sound} on time"), sound,
+                           [(moment, min(length, gap), "") for moment, gap in zip(moments, gaps)])
+
+    def add_track(self, kind, target, name, keys):
+        guid = self.page.guid
+        self.tracks.append({"guid": guid("track", name, str(kind)), "type": kind, "target": target, "keys": ("Key", [
+            {"guid": guid("key", name, str(kind), str(number)), "start": start, "length": length, "value": value}
+            for number, (start, length, value) in enumerate(keys)])})
+
+    def animations(self, name, position, always):
+        return [self.animation(name, self.varied(motion, name) if motion.name == always else motion, position)
+                for motion in self.motions[name].values()]
+
+    def varied(self, motion, name):
+        """Neighbours that always move alike would march in step."""
+        return motion.at_pace(0.85 + sum(name.encode()) % 30 / 100)
+
+    def animation(self, name, motion, position):
+        guid = self.page.guid
+        rest = {"right": position["x"], "up": position["y"]}
+
+        def value(channel, key):
+            return 0 - key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)
+
+        return {"guid": guid(name, motion.name), "name": motion.name, "length": motion.length,
+                "properties": ("property", [
+                    {"guid": guid(name, motion.name, channel), "type": PROPERTIES[channel], "keys": ("key", [
+                        {"guid": guid(name, motion.name, channel, str(number)), "time": key.time,
+                         "value": value(channel, key), "interpolation": key.pace} for number, key in enumerate(keys)])}
+                    for channel, keys in motion.channels.items()])}

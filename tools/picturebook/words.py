@@ -1,0 +1,69 @@
+"""The layers with the words of a page, and when each word lights up."""
+
+from .records import variables
+
+TEXT_LAYER = 2
+EVERY_TEXT, PLAIN_TEXT, SYLLABLE_TEXT = -1, 1, 2
+UPPER_LEFT, MIDDLE_CENTRE = 0, 4
+LINE_SPACING = 1.05
+
+
+def text_layers(page):
+    text = page.page.shown_text
+    if not text:
+        return []
+    if not page.text:
+        raise page.page.text_line.mistake('the drawing needs a <rect id="text"> for these words')
+    spans = page.book.words(text)
+    plain = [(word.start, *span) for span, word in zip(spans, page.narration.words)]
+    if not page.book.syllables:
+        return [text_layer(page, "text", EVERY_TEXT, text, plain)]
+    return [text_layer(page, "text", PLAIN_TEXT, text, plain),
+            text_layer(page, "syllables", SYLLABLE_TEXT, *in_syllables(page.book, text, spans, page.narration.words))]
+
+
+def text_layer(page, name, kind, text, highlights):
+    page.document.texts.append(page.guid(name))
+    x, y = page.text.point(0.5, 0.5)
+    return {
+        "guid": page.guid(name), "type": TEXT_LAYER, "name": name,
+        "position": {"x": x, "y": 0 - y, "z": 0}, "size": {"x": page.text.width, "y": page.text.height},
+        "variables": variables(
+            text=text, color=page.book.ink, highlightcolor=page.book.glow,
+            fontsize=page.page.letters or page.book.letters, fontstyle=0, linespacing=LINE_SPACING,
+            textalignment=MIDDLE_CENTRE if page.page.centred else UPPER_LEFT, texttype=kind),
+        "texttimers": ("textblock", [{"time": time, "start": units(text[:start]), "end": units(text[:end])}
+                                     for time, start, end in highlights])}
+
+
+def in_syllables(book, text, spans, words):
+    """The text with every other syllable in the second ink, and when each syllable is said."""
+    written, highlights, at, count = "", [], 0, 0
+    for (start, end), word in zip(spans, words):
+        written += text[at:start]
+        parts = split(text[start:end], book.syllables)
+        places = []
+        for part in parts:
+            opening, closing = (f"<color={book.second_ink}>", "</color>") if count % 2 else ("", "")
+            places.append((len(written + opening), len(written + opening + part)))
+            written += opening + part + closing
+            count += 1
+        if len(word.syllables) == len(parts):
+            highlights += [(time, *place) for time, place in zip(word.syllables, places)]
+        else:
+            highlights.append((word.start, places[0][0], places[-1][1]))
+        at = end
+    return written + text[at:], highlights
+
+
+def split(word, syllables):
+    parts, at = [], 0
+    for part in syllables.get(word.lower(), [word]):
+        parts.append(word[at:at + len(part)])
+        at += len(part)
+    return parts
+
+
+def units(text):
+    """Texts are counted in UTF-16 units."""
+    return len(text.encode("utf-16-le")) // 2
