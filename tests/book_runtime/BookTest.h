@@ -14,8 +14,8 @@
 #include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
-// Books written as their documents, open on the book screen. Their files are "picture", "film", "sound", "broken"
-// (which can't be decoded) and "lost" (which isn't there).
+// Books written as their documents, open on the book screen. Their files are "picture", "film", "sound",
+// "broken" (which can't be decoded) and "lost" (which isn't there).
 class BookTest : public SceneTest {
 protected:
     static constexpr float frame = 0.05f;
@@ -23,13 +23,15 @@ protected:
     BookTest() : mFolder(testing::TempDir() + "book") {
         Folders::SetAssets("assets");
         Device::Get().SetScreen({2048, 1536});
-        const std::pair<const char*, const char*> files[] = {{"picture", "tests/engine/draw/pictures/flat.png"},
-                                                             {"film", "tests/engine/media/brightening.mp4"},
-                                                             {"sound", "assets/sounds/reward.ogg"},
-                                                             {"broken", "tests/book_runtime/BookTest.h"}};
+        const std::pair<const char*, const char*> files[] = {
+            {"picture", "tests/engine/draw/pictures/flat.png"},
+            {"film", "tests/engine/media/brightening.mp4"},
+            {"sound", "assets/sounds/reward.ogg"},
+            {"broken", "tests/book_runtime/BookTest.h"}};
         std::filesystem::create_directories(mFolder);
         for (const auto& [name, path] : files) {
-            std::filesystem::copy_file(path, mFolder + "/" + name, std::filesystem::copy_options::overwrite_existing);
+            std::filesystem::copy_file(path, mFolder + "/" + name,
+                                       std::filesystem::copy_options::overwrite_existing);
         }
         Files::Write(mFolder + "/resources.xml", R"xml(<resources><list>
             <resource guid='picture' type='0' path='picture'/>
@@ -50,7 +52,9 @@ protected:
         return WaitForPage();
     }
     // The same for a single page of these layers, without an end.
-    Page& OpenLayers(const std::string& layers) { return Open("<page><layers>" + layers + "</layers></page>"); }
+    Page& OpenLayers(const std::string& layers) {
+        return Open("<page><layers>" + layers + "</layers></page>");
+    }
 
     static Page& WaitForPage() {
         for (int i = 0; i < 100 && !IsShowingPage(); ++i) RunFrames(1);

@@ -6,9 +6,10 @@
 
 class ButtonLayerTest : public BookTest {
 protected:
-    ButtonLayer& OpenButton(const std::string& variables, const std::string& resources = "<string>picture</string>") {
-        OpenLayers("<layer guid='it' type='3' interacttype='1'><size x='300' y='120'/><resources>" + resources +
-                   "</resources><variables>" + variables + "</variables></layer>");
+    ButtonLayer& OpenButton(const std::string& variables,
+                            const std::string& resources = "<string>picture</string>") {
+        OpenLayers("<layer guid='it' type='3' interacttype='1'><size x='300' y='120'/><resources>" +
+                   resources + "</resources><variables>" + variables + "</variables></layer>");
         return Get<ButtonLayer>("it");
     }
     static float AlphaOf(const ButtonLayer& button, const char* state) {
@@ -49,8 +50,9 @@ TEST_F(ButtonLayerTest, TakesMarksOfGamesOffAgain) {
 
 TEST_F(ButtonLayerTest, GrowsWithItsCaption) {
     ButtonLayer& button = OpenButton(
-        "<Variable name='text' value='Go'/><Variable name='fontsize' value='40'/><Variable name='fitmodex' value='true'/>"
-        "<Variable name='padding_x' value='30'/><Variable name='textalignment' value='4'/>");
+        "<Variable name='text' value='Go'/><Variable name='fontsize' value='40'/>"
+        "<Variable name='fitmodex' value='true'/><Variable name='padding_x' value='30'/>"
+        "<Variable name='textalignment' value='4'/>");
     const float narrow = button.GetSize().x;
     EXPECT_GT(narrow, 60);
     EXPECT_LT(narrow, 200);
@@ -69,8 +71,9 @@ TEST_F(ButtonLayerTest, ShowsRightToLeftCaptionsAsPictures) {
     // The text in the picture is 60 high, below a padding of 20. The button is 120 high.
     for (const Case& each : {Case{"0", 20}, Case{"1", -10}, Case{"2", -40}}) {
         ButtonLayer& button = OpenButton(
-            std::string("<Variable name='isarabic' value='true'/><Variable name='arabicmeasures' value='"
-                        "{\"height\":110,\"plainPaddingTop\":20,\"plainPaddingBottom\":30,\"vertAlignment\":") +
+            std::string(
+                "<Variable name='isarabic' value='true'/><Variable name='arabicmeasures' value='"
+                "{\"height\":110,\"plainPaddingTop\":20,\"plainPaddingBottom\":30,\"vertAlignment\":") +
                 each.align + "}'/>",
             "<string>picture</string><string/><string/><string/><string/><string>picture</string>");
         const auto& picture = *button.GetObject().GetBelow<RawImage>();
@@ -80,7 +83,8 @@ TEST_F(ButtonLayerTest, ShowsRightToLeftCaptionsAsPictures) {
         EXPECT_EQ(picture.GetRect().GetSize(), picture.GetTexture()->GetRect().Size());
         Book::Instance->Reset();
     }
-    const ButtonLayer& plain = OpenButton("<Variable name='isarabic' value='true'/>",
-                                          "<string/><string/><string/><string/><string/><string>picture</string>");
+    const ButtonLayer& plain =
+        OpenButton("<Variable name='isarabic' value='true'/>",
+                   "<string/><string/><string/><string/><string/><string>picture</string>");
     EXPECT_FALSE(plain.GetObject().GetBelow<RawImage>()->IsRunning());
 }

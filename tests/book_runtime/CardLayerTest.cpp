@@ -4,8 +4,9 @@
 
 TEST_F(BookTest, ACardTurnsOverAndBack) {
     // Named like a part of the template, which must not confuse its clips.
-    OpenLayers("<layer guid='it' name='Front' type='4'><resources><string>picture</string><string>picture</string>"
-               "</resources></layer>");
+    OpenLayers(
+        "<layer guid='it' name='Front' type='4'><resources><string>picture</string><string>picture</string>"
+        "</resources></layer>");
     auto& card = Get<CardLayer>("it");
     std::string events;
     const Subscriber subscriber;

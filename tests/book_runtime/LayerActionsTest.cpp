@@ -2,25 +2,28 @@
 #include "book_runtime/layers/CardLayer.h"
 #include "book_runtime/player/AudioEffect.h"
 
-// Layers "cat" and "dog" with actions on what happens to them. See Xml::LayerEventType and Xml::LayerActionType for the
-// numbers.
+// Layers "cat" and "dog" with actions on what happens to them. See Xml::LayerEventType and
+// Xml::LayerActionType for the numbers.
 class LayerActionsTest : public BookTest {
 protected:
     static std::string Action(int event, int action, const std::string& target, const std::string& value = "",
                               const std::string& condition = "") {
-        return "<LayerAction eventtype='" + std::to_string(event) + "' actiontype='" + std::to_string(action) +
-               "' target='" + target + "' value='" + value + "' eventcondition='" + condition + "'/>";
+        return "<LayerAction eventtype='" + std::to_string(event) + "' actiontype='" +
+               std::to_string(action) + "' target='" + target + "' value='" + value + "' eventcondition='" +
+               condition + "'/>";
     }
     Page& OpenPets(const std::string& catActions, const std::string& dogActions = "") {
-        const std::string animations = "<animations><animation guid='hop' length='0.2'/>"
-                                       "<animation guid='nod' length='0.2'/></animations>";
+        const std::string animations =
+            "<animations><animation guid='hop' length='0.2'/>"
+            "<animation guid='nod' length='0.2'/></animations>";
         const auto layer = [&](const std::string& guid, const std::string& actions) {
             return "<layer guid='" + guid + "' type='1' interacttype='1'><actions>" + actions + "</actions>" +
                    animations + "</layer>";
         };
-        return Open("<page><layers>" + layer("cat", catActions) + layer("dog", dogActions) +
-                    "<layer guid='card' type='4'/></layers>"
-                    "<effects><AudioEffect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
+        return Open(
+            "<page><layers>" + layer("cat", catActions) + layer("dog", dogActions) +
+            "<layer guid='card' type='4'/></layers>"
+            "<effects><AudioEffect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
     }
 };
 
@@ -60,8 +63,8 @@ TEST_F(LayerActionsTest, DoWhatTheBookSays) {
 
 TEST_F(LayerActionsTest, ComeToAnEndWhenLayersSetOffEachOther) {
     const int shown = 9, ended = 12, started = 11, show = 0, hide = 1, play = 2, stop = 3;
-    OpenPets(Action(shown, show, "dog") + Action(shown, hide, "cat") + Action(ended, play, "cat", "hop", "hop") +
-                 Action(started, stop, "cat", "hop", "hop"),
+    OpenPets(Action(shown, show, "dog") + Action(shown, hide, "cat") +
+                 Action(ended, play, "cat", "hop", "hop") + Action(started, stop, "cat", "hop", "hop"),
              Action(shown, show, "cat"));
     int count = 0;
     const Subscriber subscriber;
@@ -85,9 +88,10 @@ TEST_F(LayerActionsTest, OfAnAnimationAllRunWhenOneNamesIt) {
 
     std::string events;
     const Subscriber subscriber;
-    Get("cat").EventAnimationEnd.Add(subscriber, [&](Layer*, const std::string& guid) { events += guid + " ended "; });
-    Get("cat").EventAnimationStart.Add(subscriber,
-                                       [&](Layer*, const std::string& guid) { events += guid + " started "; });
+    Get("cat").EventAnimationEnd.Add(subscriber,
+                                     [&](Layer*, const std::string& guid) { events += guid + " ended "; });
+    Get("cat").EventAnimationStart.Add(
+        subscriber, [&](Layer*, const std::string& guid) { events += guid + " started "; });
     Get("cat").PlayAnimation("hop", 0, 1, false);
     Get("cat").PlayAnimation("nod", 0, 1, false);
     EXPECT_EQ(events, "hop started hop ended nod started ");

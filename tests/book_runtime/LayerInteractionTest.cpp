@@ -1,18 +1,22 @@
 #include "BookTest.h"
 
-// Touches on a layer "cat" in the middle of the page, 100 pixels wide and high, and a layer "bed" 300 to the right.
+// Touches on a layer "cat" in the middle of the page, 100 pixels wide and high, and a layer "bed" 300 to the
+// right.
 class LayerInteractionTest : public BookTest {
 protected:
     void OpenCat(const std::string& attributes) {
         OpenLayers(
             "<layer guid='bed' type='1'><resources><string>picture</string></resources><position x='300'/>"
             "<variables><Variable name='color' value='#FFFFFF'/></variables></layer>"
-            "<layer guid='cat' type='1' " + attributes + "><resources><string>picture</string></resources></layer>");
+            "<layer guid='cat' type='1' " +
+            attributes + "><resources><string>picture</string></resources></layer>");
         Layer& cat = Get("cat");
         const std::pair<Layer::LayerCallback*, const char*> all[] = {
-            {&cat.EventPointerDown, "down "},      {&cat.EventPointerUp, "up "},   {&cat.EventPressed, "pressed "},
-            {&cat.EventHoldStart, "hold "},        {&cat.EventHoldEnd, "let go "}, {&cat.EventDragStart, "drag "},
-            {&cat.EventDragSuccess, "landed "},    {&cat.EventDragFailed, "missed "}, {&cat.EventDragEnd, "dropped "}};
+            {&cat.EventPointerDown, "down "},   {&cat.EventPointerUp, "up "},
+            {&cat.EventPressed, "pressed "},    {&cat.EventHoldStart, "hold "},
+            {&cat.EventHoldEnd, "let go "},     {&cat.EventDragStart, "drag "},
+            {&cat.EventDragSuccess, "landed "}, {&cat.EventDragFailed, "missed "},
+            {&cat.EventDragEnd, "dropped "}};
         for (const auto& [event, name] : all) {
             event->Add(mSubscriber, [this, name = name](Layer*) { mEvents += name; });
         }

@@ -33,8 +33,9 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
 }
 
 TEST_F(PagePlaybackTest, StandsStillWhilePausedAndGoesOnWithItsNarration) {
-    Page& page = Open("<page length='60' narration='voice'><effects><AudioEffect guid='voice' resource='sound'/>"
-                      "</effects></page>");
+    Page& page = Open(
+        "<page length='60' narration='voice'><effects><AudioEffect guid='voice' resource='sound'/>"
+        "</effects></page>");
     std::string events;
     const Subscriber subscriber;
     const std::pair<Page::Callback*, const char*> all[] = {{&page.EventPagePlay, "play "},

@@ -12,7 +12,8 @@ protected:
 
     static constexpr const char* pages =
         "<page name='one'/><page name='two' loadingscreen='picture'><layers><layer type='1'><resources>"
-        "<string>picture</string></resources></layer></layers></page><page name='three' loadingscreen='picture'/>"
+        "<string>picture</string></resources></layer></layers></page><page name='three' "
+        "loadingscreen='picture'/>"
         "<page name='four'/>";
 };
 
@@ -22,9 +23,10 @@ TEST_F(PageTurnTest, KeepsOnlyThePageThatWasAskedForLast) {
         std::vector<int> turns;
         int framesBetween;
     };
-    const Case cases[] = {
-        {"at once", {1, 2, 3, 2}, 0}, {"while the loading picture is read", {1, 2}, 1},
-        {"in the middle of the motion", {1, 2, 0, 3}, 4}, {"back to where it was", {1, 0}, 0}};
+    const Case cases[] = {{"at once", {1, 2, 3, 2}, 0},
+                          {"while the loading picture is read", {1, 2}, 1},
+                          {"in the middle of the motion", {1, 2, 0, 3}, 4},
+                          {"back to where it was", {1, 0}, 0}};
     for (const Case& each : cases) {
         Open(pages);
         for (const int page : each.turns) {
@@ -60,16 +62,18 @@ TEST_F(PageTurnTest, APagePlaysWithoutWhatIsMissingOrBroken) {
     std::string layers;
     for (const char* type : {"0", "1", "3", "4"}) {
         for (const char* file : {"", "lost", "broken", "outside", "unknown"}) {
-            layers += std::string("<layer type='") + type + "'><resources><string>" + file + "</string><string>" + file +
+            layers += std::string("<layer type='") + type + "'><resources><string>" + file +
+                      "</string><string>" + file +
                       "</string><string/><string>picture</string><string/><string>" + file +
                       "</string></resources><variables><Variable name='isarabic' value='true'/>"
                       "<Variable name='arabicmeasures' value='{}'/></variables></layer>";
         }
     }
     layers += "<layer type='5'/><layer type='-1'/><layer type='1' guid='last'/>";
-    const Page& page = Open("<page narration='voice' loadingscreen='broken'><layers>" + layers +
-                            "</layers><effects><AudioEffect guid='voice' resource='broken'/></effects>"
-                            "<tracks><track type='9' target='last'/><track type='0' target='nobody'/></tracks></page>");
+    const Page& page =
+        Open("<page narration='voice' loadingscreen='broken'><layers>" + layers +
+             "</layers><effects><AudioEffect guid='voice' resource='broken'/></effects>"
+             "<tracks><track type='9' target='last'/><track type='0' target='nobody'/></tracks></page>");
     EXPECT_EQ(page.GetLayers().size(), 21u);
     EXPECT_EQ(page.GetLayerIndex("last"), 20);
 }

@@ -21,9 +21,9 @@ protected:
 };
 
 TEST_F(PictureLayersTest, ASheetPlaysItsFramesFromTheTopLeft) {
-    const auto& layer = dynamic_cast<ImageLayer&>(
-        OpenLayer(1, Variable("type", "1") + Variable("color", "#FFFFFF") + Variable("speed", "0.1") +
-                         Variable("texturerows", "2") + Variable("texture_cols", "3") + Variable("framecount", "5")));
+    const auto& layer = dynamic_cast<ImageLayer&>(OpenLayer(
+        1, Variable("type", "1") + Variable("color", "#FFFFFF") + Variable("speed", "0.1") +
+               Variable("texturerows", "2") + Variable("texture_cols", "3") + Variable("framecount", "5")));
     const auto& image = *layer.GetObject().Get<Image>();
     const Vec2 whole = layer.Texture()->GetRect().Size();
     const Vec2 size{std::floor(whole.x / 3), std::floor(whole.y / 2)};
@@ -112,8 +112,11 @@ TEST_F(PictureLayersTest, AFilmIsMovedUnlessItWouldOnlyFlash) {
         float jump;  // in lengths of the film
         float position;
     };
-    const Case cases[] = {{"false", 0.5f, 0.5f}, {"false", 0.999f, 0.25f}, {"false", 3, 1},
-                          {"true", 1.5f, 0.5f},  {"true", 0.999f, 0.25f}};
+    const Case cases[] = {{"false", 0.5f, 0.5f},
+                          {"false", 0.999f, 0.25f},
+                          {"false", 3, 1},
+                          {"true", 1.5f, 0.5f},
+                          {"true", 0.999f, 0.25f}};
     for (const Case& each : cases) {
         OpenLayer(0, Variable("videoloop", each.loops));
         auto& layer = Get<VideoLayer>("it");

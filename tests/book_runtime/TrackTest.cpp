@@ -8,8 +8,9 @@ protected:
     Page& OpenTrack(int type, const std::string& keys, const std::string& layer = "") {
         return Open("<page length='60'><layers><layer guid='cat' type='1' interacttype='3'>" + layer +
                     "</layer></layers><effects><AudioEffect guid='voice' resource='sound'/></effects><tracks>"
-                    "<track type='" + std::to_string(type) + "' target='" + (type == 2 ? "voice" : "cat") + "'><keys>" +
-                    keys + "</keys></track></tracks></page>");
+                    "<track type='" +
+                    std::to_string(type) + "' target='" + (type == 2 ? "voice" : "cat") + "'><keys>" + keys +
+                    "</keys></track></tracks></page>");
     }
 
     static constexpr const char* walk = R"xml(<animations>
@@ -33,7 +34,7 @@ TEST_F(TrackTest, SwitchesItsTargetOnInsideItsKeys) {
         {"interaction", 3, [] { return Get("cat").IsInteractionEnabled(); }},
         {"frames", 6, [] { return Get<ImageLayer>("cat").IsPlaying(); }},
     };
-    const std::pair<float, bool> moments[] = {{0.5f, false}, {1, true}, {1.9f, true}, {2, false},
+    const std::pair<float, bool> moments[] = {{0.5f, false}, {1, true},  {1.9f, true}, {2, false},
                                               {5, true},     {6, false}, {1.5f, true}};
     for (const Case& each : cases) {
         Page& page = OpenTrack(each.type, "<Key start='1' length='1'/><Key start='5' length='0.5'/>");
@@ -46,10 +47,12 @@ TEST_F(TrackTest, SwitchesItsTargetOnInsideItsKeys) {
 }
 
 TEST_F(TrackTest, ShowsAnimationsAsTheyStandAtThatTime) {
-    const std::pair<float, float> moments[] = {{0, 0},    {1.5f, 50}, {3.5f, 50},  // comes round after its length
-                                               {4.5f, 100},                       // the end of a key of three seconds
-                                               {6, 77},   {9, 77}};
-    Page& page = OpenTrack(1, "<Key start='1' length='3' value='walk'/><Key start='5' length='2' value='pose'/>", walk);
+    const std::pair<float, float> moments[] = {{0, 0},      {1.5f, 50},
+                                               {3.5f, 50},   // comes round after its length
+                                               {4.5f, 100},  // the end of a key of three seconds
+                                               {6, 77},     {9, 77}};
+    Page& page = OpenTrack(
+        1, "<Key start='1' length='3' value='walk'/><Key start='5' length='2' value='pose'/>", walk);
     for (const auto& [time, x] : moments) {
         page.JumpToTime(time);
         EXPECT_NEAR(Get("cat").GetLocalPosition().x, x, 0.01f) << time;

@@ -51,5 +51,7 @@ void DestroyAnimWhenExitState::Describe(Fields& fields) {
     fields.Operation("DestroyObject", &DestroyAnimWhenExitState::DestroyObject);
 }
 
-void DestroyAnimWhenExitState::OnStateEnter(Animator& aAnimator) { CallLater("DestroyObject", aAnimator.GetLength()); }
+void DestroyAnimWhenExitState::OnStateEnter(Animator& aAnimator) {
+    CallLater("DestroyObject", aAnimator.GetLength());
+}
 void DestroyAnimWhenExitState::DestroyObject() { GetObject().Destroy(); }

@@ -38,7 +38,9 @@ Color Mix(Color from, Color to, float part) {
 ButtonLayer::StateContent::StateContent(const SceneObject& aObject)
     : mImage(aObject.Get<Image>()), mGroup(aObject.Get<CanvasGroup>()) {}
 
-std::shared_ptr<Sprite> ButtonLayer::StateContent::GetSprite() const { return mImage ? mImage->GetSprite() : nullptr; }
+std::shared_ptr<Sprite> ButtonLayer::StateContent::GetSprite() const {
+    return mImage ? mImage->GetSprite() : nullptr;
+}
 
 void ButtonLayer::StateContent::SetSprite(std::shared_ptr<Sprite> aSprite) {
     if (mImage) mImage->SetSprite(std::move(aSprite));
@@ -102,14 +104,16 @@ void ButtonLayer::ApplyFit() {
     mFitter->SetVerticalFit(toFit(GetVariableValue<bool>(VariableType::FitModeY)));
 }
 
-// States without colours of their own have those of the normal one, which are white unless the book says otherwise.
+// States without colours of their own have those of the normal one, which are white unless the book says
+// otherwise.
 void ButtonLayer::ReadStateColors() {
     for (const VariableType type : {VariableType::BgColor, VariableType::Color}) {
         if (!HasVariable(type)) GetVariable(type, true)->Set(Color());
     }
     for (std::size_t i = 0; i < mStates.size(); ++i) {
         const auto [background, text] = stateColors[i];
-        mStates[i].SetColor(GetVariableValue<Color>(HasVariable(background) ? background : VariableType::BgColor));
+        mStates[i].SetColor(
+            GetVariableValue<Color>(HasVariable(background) ? background : VariableType::BgColor));
         mStates[i].textcolor = GetVariableValue<Color>(HasVariable(text) ? text : VariableType::Color);
     }
     if (mText) mText->SetColor(mStates[0].textcolor);
@@ -169,7 +173,8 @@ void ButtonLayer::Fade() {
         const float alpha = state == mCurrentState ? 1 - part : state == mTargetState ? part : 0;
         GetContent(state).SetAlpha(alpha);
     }
-    if (mText) mText->SetColor(Mix(GetContent(mCurrentState).textcolor, GetContent(mTargetState).textcolor, part));
+    if (mText)
+        mText->SetColor(Mix(GetContent(mCurrentState).textcolor, GetContent(mTargetState).textcolor, part));
     mFadeTimer += Clock::GetDelta();
     if (mFadeTimer < mFadeTime) return;
     mIsFading = false;
@@ -198,7 +203,8 @@ void ButtonLayer::ResetStateColor(State aState) {
 
 void ButtonLayer::ShareNormalSprite() {
     for (const State state : {State::Active, State::Disabled}) {
-        if (!GetContent(state).hasResource) GetContent(state).SetSprite(GetContent(State::Normal).GetSprite());
+        if (!GetContent(state).hasResource)
+            GetContent(state).SetSprite(GetContent(State::Normal).GetSprite());
     }
 }
 

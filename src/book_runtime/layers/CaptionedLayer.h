@@ -9,8 +9,8 @@
 class RawImage;
 class Text;
 
-// What buttons and cards share: a caption, and pictures with a border that keeps its size. Right-to-left captions are
-// pictures with measures, and take the caption's place.
+// What buttons and cards share: a caption, and pictures with a border that keeps its size. Right-to-left
+// captions are pictures with measures, and take the caption's place.
 class CaptionedLayer : public Layer {
 public:
     void Describe(Fields& fields) override;

@@ -54,7 +54,8 @@ Color CardLayer::GetArabicColor(const TextMeasuresAdapter& aMeasures) const {
 }
 
 Vec2 CardLayer::GetDefaultSize() const {
-    return mImageBack && mImageBack->GetSprite() ? mImageBack->GetSprite()->rect.Size() : Layer::GetDefaultSize();
+    return mImageBack && mImageBack->GetSprite() ? mImageBack->GetSprite()->rect.Size()
+                                                 : Layer::GetDefaultSize();
 }
 
 // Sides

@@ -6,7 +6,8 @@
 
 class AnimationPlayer;
 
-// A card that can be turned over. Two clips of its template turn it; what they leave on show is the side that is up.
+// A card that can be turned over. Two clips of its template turn it; what they leave on show is the side that
+// is up.
 class CardLayer : public CaptionedLayer {
 public:
     void Describe(Fields& fields) override;
@@ -31,7 +32,9 @@ protected:
     Color GetArabicColor(const TextMeasuresAdapter& aMeasures) const override;
 
 private:
-    std::array<Image*, 3> GetImages() const { return {mImageBack.Get(), mImageFront.Get(), mImageSymbol.Get()}; }
+    std::array<Image*, 3> GetImages() const {
+        return {mImageBack.Get(), mImageFront.Get(), mImageSymbol.Get()};
+    }
     bool IsUp(const Ref<Image>& aSide) const;
     void ShowImages();
     void ShowBack();

@@ -129,7 +129,9 @@ void ImageLayer::SetColor(Color aColor) {
 bool ImageLayer::IsAnimated() const {
     return mImageType == ImageType::AnimatedAtlas || mImageType == ImageType::AnimatedList;
 }
-bool ImageLayer::HasBorder() const { return mImageType == ImageType::Sliced || mImageType == ImageType::Tiled; }
+bool ImageLayer::HasBorder() const {
+    return mImageType == ImageType::Sliced || mImageType == ImageType::Tiled;
+}
 
 Vec2 ImageLayer::GetDefaultSize() const {
     if (IsAnimated()) return mSprites.empty() ? Vec2() : mSprites.front()->rect.Size();
@@ -165,9 +167,15 @@ void ImageLayer::AdjustSpriteBorders() {
 void ImageLayer::UpdateFromVariable(VariableType aType) {
     Layer::UpdateFromVariable(aType);
     switch (aType) {
-        case VariableType::Autoplay: mAutoPlay = GetVariableValue<bool>(aType); break;
-        case VariableType::Loop: mIsLooping = GetVariableValue<bool>(aType); break;
-        case VariableType::Speed: mSwitchingTimeInSeconds = GetVariableValue<float>(aType); break;
+        case VariableType::Autoplay:
+            mAutoPlay = GetVariableValue<bool>(aType);
+            break;
+        case VariableType::Loop:
+            mIsLooping = GetVariableValue<bool>(aType);
+            break;
+        case VariableType::Speed:
+            mSwitchingTimeInSeconds = GetVariableValue<float>(aType);
+            break;
         case VariableType::ImageType:
             mImageType = static_cast<ImageType>(GetVariableValue<int>(aType));
             ApplyDrawingType();
@@ -178,7 +186,8 @@ void ImageLayer::UpdateFromVariable(VariableType aType) {
             ReadBorder();
             AdjustSpriteBorders();
             break;
-        default: break;
+        default:
+            break;
     }
 }
 
@@ -187,7 +196,8 @@ void ImageLayer::UpdateFromVariable(VariableType aType) {
 void ImageLayer::OnFrame() {
     Layer::OnFrame();
     const Page* page = GetPage();
-    if (mImageType == ImageType::Normal || !page || !page->IsPlaying() || page->IsPaused() || !mIsPlaying) return;
+    if (mImageType == ImageType::Normal || !page || !page->IsPlaying() || page->IsPaused() || !mIsPlaying)
+        return;
     if (Clock::GetTime() < mNextFrameTime) return;
     ChangePicture();
     mNextFrameTime = Clock::GetTime() + mSwitchingTimeInSeconds;

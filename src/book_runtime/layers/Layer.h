@@ -13,11 +13,11 @@ class Page;
 class Rotation;
 class Texture;
 
-// One visual element of a page. The base class has what all kinds share: record and page, visible state, transform,
-// resources by index, touch interaction, event actions, variables and keyframe animation.
+// One visual element of a page. The base class has what all kinds share: record and page, visible state,
+// transform, resources by index, touch interaction, event actions, variables and keyframe animation.
 //
-// Its source files: Layer.cpp (state, transform, resources), LayerInteraction.cpp, LayerActions.cpp (events and
-// variables), LayerAnimationPlayback.cpp.
+// Its source files: Layer.cpp (state, transform, resources), LayerInteraction.cpp, LayerActions.cpp (events
+// and variables), LayerAnimationPlayback.cpp.
 class Layer : public Component,
               public IPointerDownHandler,
               public IPointerUpHandler,

@@ -10,16 +10,20 @@ bool Layer::HasEvent(Xml::LayerEventType aType, std::string_view aCondition) con
 }
 
 void Layer::FireEventActions(Xml::LayerEventType aType) {
-    // Two layers that switch each other on, or an animation whose end starts it again, would never come to an end.
-    const bool isRunning = std::find(mRunningEvents.begin(), mRunningEvents.end(), aType) != mRunningEvents.end();
+    // Two layers that switch each other on, or an animation whose end starts it again, would never come to an
+    // end.
+    const bool isRunning =
+        std::find(mRunningEvents.begin(), mRunningEvents.end(), aType) != mRunningEvents.end();
     if (!mPage || isRunning) return;
     mRunningEvents.push_back(aType);
 
-    const bool isActivation = aType == Xml::LayerEventType::OnActivate || aType == Xml::LayerEventType::OnDeactivate;
+    const bool isActivation =
+        aType == Xml::LayerEventType::OnActivate || aType == Xml::LayerEventType::OnDeactivate;
     const auto actions = mData->actions;
     for (const auto& action : actions) {
-        const bool isShowingOrHiding = action->actiontype == static_cast<int>(Xml::LayerActionType::Activate) ||
-                                       action->actiontype == static_cast<int>(Xml::LayerActionType::Deactivate);
+        const bool isShowingOrHiding =
+            action->actiontype == static_cast<int>(Xml::LayerActionType::Activate) ||
+            action->actiontype == static_cast<int>(Xml::LayerActionType::Deactivate);
         if (isActivation && isShowingOrHiding && action->target == mData->guid) continue;
         if (action->eventtype == static_cast<int>(aType)) {
             RunGuarded("layer action", [&] { mPage->ExecuteLayerAction(*action); });
@@ -34,9 +38,12 @@ bool Layer::HasVariable(Xml::VariableType aType) const {
 bool Layer::HasVariable(std::string_view aName) const { return Xml::FindVariable(mData->variables, aName); }
 
 Xml::Variable* Layer::GetVariable(Xml::VariableType aType, bool aCreate) {
-    return aCreate ? &Xml::FindOrAddVariable(mData->variables, aType) : Xml::FindVariable(mData->variables, aType);
+    return aCreate ? &Xml::FindOrAddVariable(mData->variables, aType)
+                   : Xml::FindVariable(mData->variables, aType);
 }
-Xml::Variable* Layer::GetVariable(std::string_view aName) const { return Xml::FindVariable(mData->variables, aName); }
+Xml::Variable* Layer::GetVariable(std::string_view aName) const {
+    return Xml::FindVariable(mData->variables, aName);
+}
 
 void Layer::OnVariableSet(Xml::VariableType aType, bool aUpdate) {
     if (aUpdate) UpdateFromVariable(aType);

@@ -32,8 +32,10 @@ void Layer::PlayAnimation(std::shared_ptr<Xml::LayerAnimation> aAnimation, float
     mAnimationTime = aTime;
     mAnimationLoop = aLoop;
     SetAnimationTime(aTime);
-    if (GetInteractionType() == InteractType::DragAndDrop && mInteractSuccessful) mInteractStickToTarget = false;
-    if (HasEvent(Xml::LayerEventType::OnAnimationStart, guid)) FireEventActions(Xml::LayerEventType::OnAnimationStart);
+    if (GetInteractionType() == InteractType::DragAndDrop && mInteractSuccessful)
+        mInteractStickToTarget = false;
+    if (HasEvent(Xml::LayerEventType::OnAnimationStart, guid))
+        FireEventActions(Xml::LayerEventType::OnAnimationStart);
     EventAnimationStart(this, guid);
 }
 
@@ -61,22 +63,43 @@ void Layer::SetAnimationTime(float aTime) {
     };
     for (const auto& property : mAnimation->properties) {
         switch (property->type) {
-            case Property::PositionX: take(*property, position.x, hasPosition); break;
-            case Property::PositionY: take(*property, position.y, hasPosition); break;
-            case Property::Rotation: mRotation->SetZ(property->GetValue(aTime)); break;
-            case Property::PivotX: take(*property, pivot.x, hasPivot); break;
-            case Property::PivotY: take(*property, pivot.y, hasPivot); break;
-            case Property::ScaleX: take(*property, scale.x, hasScale); break;
-            case Property::ScaleY: take(*property, scale.y, hasScale); break;
-            case Property::SizeX: take(*property, size.x, hasSize); break;
-            case Property::SizeY: take(*property, size.y, hasSize); break;
+            case Property::PositionX:
+                take(*property, position.x, hasPosition);
+                break;
+            case Property::PositionY:
+                take(*property, position.y, hasPosition);
+                break;
+            case Property::Rotation:
+                mRotation->SetZ(property->GetValue(aTime));
+                break;
+            case Property::PivotX:
+                take(*property, pivot.x, hasPivot);
+                break;
+            case Property::PivotY:
+                take(*property, pivot.y, hasPivot);
+                break;
+            case Property::ScaleX:
+                take(*property, scale.x, hasScale);
+                break;
+            case Property::ScaleY:
+                take(*property, scale.y, hasScale);
+                break;
+            case Property::SizeX:
+                take(*property, size.x, hasSize);
+                break;
+            case Property::SizeY:
+                take(*property, size.y, hasSize);
+                break;
             case Property::ColorR_DEPRECATED:
             case Property::ColorG_DEPRECATED:
             case Property::ColorB_DEPRECATED:
             case Property::ColorA_DEPRECATED:
             case Property::Color:
-            case Property::Opacity: hasColor = true; break;
-            default: break;
+            case Property::Opacity:
+                hasColor = true;
+                break;
+            default:
+                break;
         }
     }
     if (hasPosition) GetRect().SetLocalPosition(position);
@@ -112,7 +135,8 @@ void Layer::StopAnimation(bool aSkipToEnd) {
     mIsPlayingAnimation = false;
     mAnimation = nullptr;
     mAnimationTime = 0;
-    if (HasEvent(Xml::LayerEventType::OnAnimationEnd, guid)) FireEventActions(Xml::LayerEventType::OnAnimationEnd);
+    if (HasEvent(Xml::LayerEventType::OnAnimationEnd, guid))
+        FireEventActions(Xml::LayerEventType::OnAnimationEnd);
     EventAnimationEnd(this, guid);
 }
 

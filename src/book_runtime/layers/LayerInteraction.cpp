@@ -103,12 +103,14 @@ void Layer::OnBeginDrag(const PointerEvent& aPointer) {
 }
 
 void Layer::OnDrag(const PointerEvent& aPointer) {
-    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop) return;
+    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop)
+        return;
     GetRect().SetPosition(aPointer.position + mInteractOffset);
 }
 
 void Layer::OnEndDrag(const PointerEvent&) {
-    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop) return;
+    if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop)
+        return;
     ValidateEndDrag(GetInteractionTarget());
     if (auto* canvas = GetObject().Get<Canvas>()) canvas->Destroy();
     EventDragEnd(this);

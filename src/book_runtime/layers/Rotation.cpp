@@ -21,9 +21,12 @@ void Rotation::Rotate(float aX, float aY, float aZ) {
 
 void Rotation::Rotate(Axis aAxis, float aDegrees) {
     switch (aAxis) {
-        case Axis::x: return Rotate(aDegrees, 0, 0);
-        case Axis::y: return Rotate(0, aDegrees, 0);
-        case Axis::z: return Rotate(0, 0, aDegrees);
+        case Axis::x:
+            return Rotate(aDegrees, 0, 0);
+        case Axis::y:
+            return Rotate(0, aDegrees, 0);
+        case Axis::z:
+            return Rotate(0, 0, aDegrees);
     }
 }
 

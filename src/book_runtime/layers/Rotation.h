@@ -3,8 +3,8 @@
 #include "book_runtime/document/LayerRecord.h"
 #include "scene/Component.h"
 
-// Keeps an object's rotation equal to three angles in degrees, whatever else changes it. On the flat screen only the
-// one about z shows.
+// Keeps an object's rotation equal to three angles in degrees, whatever else changes it. On the flat screen
+// only the one about z shows.
 class Rotation : public Component {
 public:
     enum class Axis { x, y, z };
