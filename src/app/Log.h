@@ -23,6 +23,10 @@ public:
 
     void Describe(Fields& fields) override;
     void AddEntry(const std::string& aMessage, const std::string& aIdentifier);
+    // The same where there may be no list.
+    static void Note(const std::string& aMessage, const std::string& aIdentifier) {
+        if (Instance) Instance->AddEntry(aMessage, aIdentifier);
+    }
     const std::vector<Entry>& GetEntries() const { return mEntries; }
 
 protected:

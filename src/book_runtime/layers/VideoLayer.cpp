@@ -22,10 +22,6 @@ namespace {
 // A film so close to its end is left there: it would only flash.
 constexpr float nearEnd = 0.1f;
 
-void AddToContentLog(const std::string& message, const std::string& identifier) {
-    if (Log::Instance) Log::Instance->AddEntry(message, identifier);
-}
-
 std::string Mark(const std::string& text, bool isTooMuch) {
     return isTooMuch ? "<color=red>" + text + "</color>" : text;
 }
@@ -75,14 +71,14 @@ void VideoLayer::Load(Page* aPage, std::shared_ptr<Xml::Layer> aData) {
 void VideoLayer::LoadResource(const std::string& aGuid, int) {
     const ResourceHandler* store = ResourceHandler::Instance.Get();
     if (!store || !store->Get(aGuid)) {
-        AddToContentLog("Video can't be loaded, resource entry doesn't exist!", aGuid);
+        Log::Note("Video can't be loaded, resource entry doesn't exist!", aGuid);
         mPlayer->Close();
         return LoadFinished();
     }
     mIsLoading = true;
     const std::string path = store->GetFilePath(aGuid);
     if (path.empty()) {
-        AddToContentLog("The layer [" + GetLayerName() + "] can't be loaded, resource missing!", aGuid);
+        Log::Note("The layer [" + GetLayerName() + "] can't be loaded, resource missing!", aGuid);
         return LoadFinished();
     }
     mPlayer->SetLooping(mIsLooping);
@@ -92,7 +88,7 @@ void VideoLayer::LoadResource(const std::string& aGuid, int) {
 void VideoLayer::LoadFinished() {
     Layer::LoadFinished();
     OnResourceLoaded();
-    AddToContentLog(Summarise(GetLayerName(), *mPlayer), "");
+    Log::Note(Summarise(GetLayerName(), *mPlayer), "");
     if (Config::Instance && Config::Instance->mLowQuality) {
         mPlayer->SetTextureSize(mPlayer->GetWidth() / 2, mPlayer->GetHeight() / 2);
     }

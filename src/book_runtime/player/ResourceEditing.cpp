@@ -82,9 +82,7 @@ void ResourceHandler::ValidateResources() {
             ClearResourcePath(*resource, folder + "/");
             ClearResourcePath(*resource, folder + "\\");
         }
-        if (FindFile(*resource).empty() && Log::Instance) {
-            Log::Instance->AddEntry("Resource file doesn't exist!", resource->name);
-        }
+        if (FindFile(*resource).empty()) Log::Note("Resource file doesn't exist!", resource->name);
     }
 }
 

@@ -16,10 +16,6 @@ namespace {
 
 constexpr std::size_t mostImageBytes = 24 << 20;
 
-void AddToContentLog(const std::string& message, const std::string& identifier) {
-    if (Log::Instance) Log::Instance->AddEntry(message, identifier);
-}
-
 // Everything that the page on show needs.
 std::vector<std::string> FindNeededGuids() {
     std::vector<std::string> needed;
@@ -66,7 +62,7 @@ Xml::Resource* ResourceHandler::Find(std::string_view aGuid) const {
 
 Xml::Resource* ResourceHandler::Get(std::string_view aGuid) const {
     Xml::Resource* resource = Find(aGuid);
-    if (resource && FindFile(*resource).empty()) AddToContentLog("Resource file doesn't exist!", resource->name);
+    if (resource && FindFile(*resource).empty()) Log::Note("Resource file doesn't exist!", resource->name);
     return resource;
 }
 
@@ -123,11 +119,11 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
     const std::string path = FindFile(*resource);
     if (path.empty()) {
         answer("", nullptr);
-        return AddToContentLog("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
+        return Log::Note("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
     }
     aRead(path, [this, &aCache, answer, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
         if (!content) {
-            AddToContentLog("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
+            Log::Note("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
             return answer("", nullptr);
         }
         if (aKeepLoaded) content = aCache.try_emplace(aGuid, content).first->second;  // asked for twice at once

@@ -10,7 +10,8 @@ TextStyle ReadTextStyle(Layer& layer, TextStyle style) {
     const int fontStyle = layer.GetVariableValue<int>(Type::FontStyle);
     style.isBold = fontStyle == Bold || fontStyle == BoldAndItalic;
     style.isItalic = fontStyle == Italic || fontStyle == BoldAndItalic;
-    style.size = static_cast<float>(layer.GetVariableValue<int>(Type::FontSize));
+    const int size = layer.GetVariableValue<int>(Type::FontSize);
+    if (size > 0) style.size = static_cast<float>(size);
     style.lineSpacing = layer.GetVariableValue<float>(Type::LineSpacing);
 
     const float align = layer.GetVariableValue<float>(Type::TextAlignment);
