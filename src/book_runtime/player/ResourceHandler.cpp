@@ -118,10 +118,10 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
     }
     const std::string path = FindFile(*resource);
     if (path.empty()) {
-        answer("", nullptr);
-        return Log::Note("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
+        Log::Note("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
+        return answer("", nullptr);
     }
-    aRead(path, [this, &aCache, answer, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
+    aRead(path, [&aCache, answer, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
         if (!content) {
             Log::Note("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
             return answer("", nullptr);
