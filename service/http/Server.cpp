@@ -6,6 +6,7 @@
 namespace {
 
 constexpr const char* loopback = "127.0.0.1";
+constexpr std::size_t threads = 32;
 constexpr std::size_t longestPath = 1000;
 constexpr std::size_t largestBody = 64 << 20;
 
@@ -74,6 +75,9 @@ int Server::Open(int port) {
         return httplib::Server::HandlerResponse::Handled;
     });
     mServer.set_payload_max_length(largestBody);
+    // A kept connection holds its thread, and answers may have to wait for others.
+    mServer.set_keep_alive_max_count(1);
+    mServer.new_task_queue = [] { return new httplib::ThreadPool(threads); };
     mServer.Get(".*", take).Post(".*", take).Put(".*", take).Delete(".*", take);
     if (port == 0) {
         port = mServer.bind_to_any_port(loopback);

@@ -57,7 +57,7 @@ ServiceTest::ServiceTest() {
     settings = ReadSettings<ServiceSettings>("service");
     settings.productionAddress = address + "api/";
     settings.sideAddress = settings.recommendationAddress = address + "side/";
-    EventLogged().Add(mOwner, [this](const LogLine& line) { log += line.text + "\n"; });
+    EventLogged().Add(owner, [this](const LogLine& line) { log += line.text + "\n"; });
 }
 
 ServiceTest::~ServiceTest() {
@@ -124,7 +124,7 @@ std::string ServiceTest::Control(HttpRequest::Method method, const std::string& 
     HttpRequest request{.method = method, .address = address + "control/" + path};
     if (!body.empty()) request.body = body;
     std::string answer;
-    HttpClient::Send(mOwner, request, [&](const HttpAnswer& given) {
+    HttpClient::Send(owner, request, [&](const HttpAnswer& given) {
         EXPECT_EQ(given.status, 200);
         answer = given.body;
     });

@@ -38,6 +38,7 @@ protected:
     static std::string WithoutBlanks(const std::string& json);  // around members
     void SetRules(const std::string& rules);                    // see service/README.md
 
+    Subscriber owner;
     ErrorMessage Fail();  // for calls that must succeed
     std::string log;      // all that the program has logged
     Lines heard;
@@ -46,6 +47,5 @@ protected:
 private:
     std::string Control(HttpRequest::Method method, const std::string& path, const std::string& body = "");
 
-    Subscriber mOwner;
     int mProcess = 0;
 };

@@ -77,3 +77,13 @@ void CustomAPI::BookRating::Describe(Fields& f) {
     LogBase::Describe(f);
     f("rating", rating)("bookId", bookId)("userId", userId);
 }
+
+CustomAPI::Placement::Placement(const Record<Model::User>& user)
+    : client_secret(ServiceSettings::Get().sideClientSecret), userId(user ? user->id : std::nullopt) {}
+
+void CustomAPI::Placement::Describe(Fields& f) {
+    f("client_secret", client_secret)("userId", userId)("startedAt", startedAt)("finshedAt", finshedAt);
+    f("correctAnswers", correctAnswers)("wrongAnswers", wrongAnswers)("result", result);
+    f.Value("visitedLevels", &Placement::GetVisitedLevels).Value("questions", &Placement::GetQuestions);
+    f.Value("answers", &Placement::GetAnswers).Value("answersType", &Placement::GetAnswersType);
+}

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "base/Json.h"
 #include "data_model/users/User.h"
 
 // One call of the side service, which takes logs and ratings. It is sent at once and never repeated.
@@ -15,6 +16,7 @@ struct CustomAPI {
     struct DebugLog;
     struct BookRating;
     struct BookRate;
+    struct Placement;
 
     std::string APIUri;
     std::string body;                   // needed by all methods but GET, which are all sent as POST
@@ -75,4 +77,29 @@ struct CustomAPI::BookRate {
     std::string userRating;
 
     void Describe(Fields& f) { f("bookId", bookId)("avgRating", avgRating)("userRating", userRating); }
+};
+
+// How a placement test went.
+struct CustomAPI::Placement {
+    explicit Placement(const Record<Model::User>& user);
+
+    std::string client_secret;
+    Model::Text userId;
+    Model::Text startedAt;  // "2024-05-01 10:20:30", universal time, like the next
+    Model::Text finshedAt;
+    int correctAnswers = 0;
+    int wrongAnswers = 0;
+    int result = 0;  // the level
+    std::vector<int> visitedLevelsList;
+    std::vector<int> questionsList;
+    std::vector<int> answersList;
+    std::vector<int> answersTypeList;
+
+    void Describe(Fields& f);
+
+    // The lists are sent as texts: "[3,4]"
+    std::string GetVisitedLevels() const { return Json::Write(visitedLevelsList); }
+    std::string GetQuestions() const { return Json::Write(questionsList); }
+    std::string GetAnswers() const { return Json::Write(answersList); }
+    std::string GetAnswersType() const { return Json::Write(answersTypeList); }
 };

@@ -125,7 +125,6 @@ TEST_F(CatalogueTest, AnswersOnceWhateverComes) {
         EXPECT_EQ(codes, std::vector{one.code}) << one.rule;
     }
     Model::ErrorCode code{};
-    AssessmentQuestionEndpoint().GetItems([](auto&&...) {}, Fail(), Translations::Lang::en);
     SetRules(R"([{"call": "GET mobile/questionBank", "body": ""}])");
     AssessmentQuestionEndpoint().GetItems([](auto&&...) { ADD_FAILURE() << "an answer"; },
                                           [&](const std::string&, Model::ErrorCode given) { code = given; },

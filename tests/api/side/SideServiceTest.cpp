@@ -64,6 +64,16 @@ TEST_F(SideServiceTest, TellsFailuresToOneCallbackOnly) {
     EXPECT_EQ(TakeHeard(), Lines{});
 }
 
+TEST_F(SideServiceTest, WritesListsOfAPlacementAsTexts) {
+    CustomAPI::Placement placement(nullptr);
+    placement.visitedLevelsList = {3, 4};
+    placement.result = 4;
+    const std::string text = Json::Write(placement, {.hasNulls = false});
+    EXPECT_TRUE(text.ends_with(
+        R"("result":4,"visitedLevels":"[3,4]","questions":"[]","answers":"[]","answersType":"[]"})"))
+        << text;
+}
+
 struct Books : IDataProviderGet<Model::Book> {
     Records<Model::Book> GetAll() const override { return {}; }
     Record<Model::Book> GetById(const std::string& id) const override {
