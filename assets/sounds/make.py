@@ -14,7 +14,7 @@ RATE = 44100
 MARIMBA = [(1, 1.0, 0.28), (3.93, 0.30, 0.07), (9.2, 0.08, 0.025)]
 BELL = [(1, 1.0, 0.9), (2.0, 0.35, 0.5), (3.01, 0.18, 0.3), (5.43, 0.06, 0.12)]
 
-C4, E4, C5, E5, G5, C6, E6, G6 = 261.63, 329.63, 523.25, 659.26, 783.99, 1046.50, 1318.51, 1567.98
+C4, E4, G4, C5, E5, G5, C6, E6, G6 = 261.63, 329.63, 392.00, 523.25, 659.26, 783.99, 1046.50, 1318.51, 1567.98
 
 
 def strike(track, start, pitch, partials, loudness=1.0):
@@ -84,6 +84,11 @@ def save(name, track, peak):
 
 
 save("tap", notes(0.18, (0, C5, [(1, 1.0, 0.035), (2.7, 0.25, 0.012)])), 0.45)
+save("pop", notes(0.16, (0, G5, [(1, 1.0, 0.03), (1.5, 0.4, 0.02)])), 0.25)
+save("note", room(notes(0.5, (0, C5, MARIMBA))), 0.45)
+save("start", room(notes(1.0, (0, G4, MARIMBA, 0.7), (0.12, C5, MARIMBA, 0.8), (0.24, E5, MARIMBA))), 0.45)
+save("shuffle", notes(0.5, *((0.05 * i, pitch, [(1, 1.0, 0.03), (2.7, 0.2, 0.012)], 0.5 + 0.08 * i)
+                             for i, pitch in enumerate((C5, G4, E5, C5, G5, E5, C6)))), 0.35)
 save("page", paper(0.42), 0.35)
 save("right", room(notes(0.9, (0, G5, MARIMBA), (0.11, C6, MARIMBA), (0.11, C6, BELL, 0.25))), 0.6)
 save("wrong", room(notes(0.8, (0, E4, MARIMBA), (0.15, C4, MARIMBA, 0.9))), 0.5)

@@ -92,6 +92,25 @@ class Packing(unittest.TestCase):
                 if file.name != ".made":
                     self.assertEqual(file.read_bytes(), (second / file.name).read_bytes(), file.name)
 
+    def test_a_game_finds_what_its_data_names(self):
+        with Shelf() as shelf:
+            (shelf.source / "pages").mkdir()
+            (shelf.source / "pages/yard.txt").write_text("page yard\n  game quiz\n    task Where is it?\n")
+            (shelf.source / "pages/yard.json").write_text('{"answers": ["piece:ball"], "ink": "#FF000080", "image": "picture:hat"}')
+            (shelf.source / "art/hat.svg").write_text(
+                '<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><circle r="9"/></svg>')
+            folder = shelf.pack("title Games")
+            page = ET.parse(folder / "book.xml").find(".//page")
+            data = json.loads(page.findtext("gamedata"))
+            ball = next(layer for layer in page.iter("layer") if layer.findtext("name") == "ball")
+            hat = next(item for item in ET.parse(folder / "resources.xml").iter("resource")
+                       if item.findtext("path") == "picture-hat.webp")
+            self.assertEqual(data, {"answers": [ball.findtext("guid")], "image": hat.findtext("guid"),
+                                    "ink": {"r": 1, "g": 0, "b": 0, "a": 0.502}})
+            self.assertTrue((folder / "picture-hat.webp").is_file())
+            self.assertEqual(page.findtext("gametype"), "quiz")
+            self.assertEqual(page.findtext("gamedescription"), "Where is it?")
+
     def test_mistakes_are_named_with_file_and_line(self):
         cases = {
             "page yard\n  piece moon\n    touched hop\n": "story.txt:2: the drawing has no 'moon'",
@@ -101,6 +120,7 @@ class Packing(unittest.TestCase):
             "page yard\n  text\n    Hello\n": "story.txt:2: nobody has read this out yet: run tools/narrate",
             "page yard\n\n  sing\n": "story.txt:3: 'sing' is no part of a page",
             "page moon\n": "moon.svg: this drawing is missing",
+            "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
         }
         for script, message in cases.items():
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:

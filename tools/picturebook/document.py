@@ -5,6 +5,7 @@ import shutil
 import uuid
 from pathlib import Path
 
+from .drawing import draw_picture
 from .page import PageDocument
 from .records import write_xml
 
@@ -17,6 +18,7 @@ class Document:
         self.sound_folders = (book.folder / "sounds", shelf_of_sounds)
         self.resources = {}
         self.sounds = {}
+        self.drawings = {}
         self.texts = []
 
     def guid(self, *names):
@@ -29,6 +31,14 @@ class Document:
     def add_sound(self, file, source):
         self.sounds[file] = source
         return self.add(SOUND_FILE, file)
+
+    def add_drawing(self, name, line):
+        """A picture that isn't part of a page: a game shows it where it likes."""
+        source = self.book.folder / "art" / f"{name}.svg"
+        if not source.exists():
+            raise line.mistake(f"there is no picture '{name}'")
+        self.drawings[f"picture-{name}.webp"] = source
+        return self.add_picture(f"picture-{name}.webp")
 
     def add(self, kind, file):
         guid = self.guid("file", file)
@@ -47,6 +57,8 @@ class Document:
             PageDocument(self, page, cuttings, text).record() for page, (cuttings, text) in pages])}
         for file, source in self.sounds.items():
             shutil.copyfile(source, folder / file)
+        for file, source in self.drawings.items():
+            draw_picture(source, folder / file)
         for file, resource in self.resources.items():
             resource["size"] = round((folder / file).stat().st_size / 1024 / 1024, 4)
         write_xml(folder / "book.xml", "book", book)

@@ -160,13 +160,33 @@ def cut(svg, path, folder, prefix, touchable):
             text = Cutting("text", *(float(element.get(key)) for key in ("x", "y", "width", "height")))
         else:
             pieces.append(name)
-    data = svg.encode()
+    handle = open_drawing(svg.encode(), path)
+    return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable))
+            for name in pieces], text
+
+
+def draw_picture(path, file):
+    """Draws all of a drawing, as large as it says."""
+    root = parse(path)
+    for definitions in bring_in(root, path, {}).values():
+        root.insert(0, definitions)
+    width, height = (float(root.get(side, 0)) for side in ("width", "height"))
+    if width < 1 or height < 1:
+        raise Mistake(path, 0, "a picture needs a width and a height")
+    surface = cairo.cairo_image_surface_create(ARGB, math.ceil(width), math.ceil(height))
+    context = cairo.cairo_create(surface)
+    rsvg.rsvg_handle_render_layer(open_drawing(ET.tostring(root), path), context, None,
+                                  byref(Rectangle(0, 0, width, height)), None)
+    cairo.cairo_destroy(context)
+    save(surface, file)
+
+
+def open_drawing(data, path):
     error = c_void_p()
     handle = rsvg.rsvg_handle_new_from_data(data, len(data), byref(error))
     if not handle:
         raise Mistake(path, 0, "the drawing can't be drawn")
-    return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable))
-            for name in pieces], text
+    return handle
 
 
 def draw(handle, path, name, file, is_ground, least):

@@ -44,6 +44,8 @@ def newest(*places):
 
 def draw_page(source, target, page, before):
     path = source / "art" / f"{page.drawing}.svg"
+    if page.game and not path.exists():
+        return {"mark": "", "pieces": [], "text": None}  # some games bring all that there is to see
     svg = read_drawing(path)
     touchable = sorted(piece.name for piece in page.pieces.values() if piece.deeds or piece.goal)
     mark = hashlib.sha256(repr((svg, touchable)).encode()).hexdigest()

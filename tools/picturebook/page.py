@@ -1,6 +1,7 @@
 """One page of book.xml: the layers of its pictures and words, in the order in which they were drawn."""
 
 from .behaviour import Behaviour
+from .games import game_record
 from .narration import Narration
 from .timeline import Timeline
 from .records import variables
@@ -41,13 +42,14 @@ class PageDocument:
         actions = {piece.name: self.behaviour.actions(piece) for piece in self.page.pieces.values()}
         pictures = [self.picture(cutting, self.page.pieces.get(name), actions.get(name, []))
                     for name, cutting in self.cuttings.items()]
+        game = game_record(self)
         return {
             "guid": self.guid(), "name": self.page.name,
             "length": round(self.narration.length + self.page.linger, 2) if voice else 0,
             "layers": ("layer", starter + pictures + text_layers(self)),
             "effects": ("effect", list(self.effects.values())),
             "tracks": ("track", self.timeline.tracks),
-            "narration": voice}
+            "narration": voice, **game}
 
     def narrate(self):
         if not self.page.text:

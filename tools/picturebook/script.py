@@ -62,6 +62,7 @@ class Page:
     hums: list[tuple[str, float]] = field(default_factory=list)
     sounds: list[Cue] = field(default_factory=list)
     pieces: dict[str, Piece] = field(default_factory=dict)
+    game: Line | None = None
 
     @property
     def shown_text(self):
@@ -113,8 +114,10 @@ def read_book(folder):
         raise Mistake(path, 0, "a book needs this file")
     book = Book(folder)
     shared_motions = folder.parent / "motions.txt"
-    for line in (read_outline(shared_motions) if shared_motions.exists() else []) + read_outline(path):
-        read_part(book, line)
+    files = [shared_motions] if shared_motions.exists() else []
+    for file in [*files, path, *sorted(folder.glob("pages/*.txt"))]:
+        for line in read_outline(file):
+            read_part(book, line)
     if not book.pages:
         raise Mistake(path, 0, "a book needs at least one page")
     return book
@@ -173,6 +176,8 @@ def read_page(line):
                 page.sounds.append(Cue(part, moment, sound))
             case "linger":
                 page.linger = float(part.rest)
+            case "game":
+                page.game = part
             case "piece":
                 page.pieces[part.rest] = read_piece(part)
             case other:

@@ -27,9 +27,9 @@ protected:
     static bool HasEnded(const Ref<Animator>& aAnimator);
 };
 
-// Base of the games that bring their own board instead of playing with the page's layers. They load their pictures and
-// sounds themselves and show one round after the other. All waits of their rounds count a clock that stands while the
-// game is paused.
+// Base of the games that bring their own board instead of playing with the page's layers. They load their
+// pictures and sounds themselves and show one round after the other. All waits of their rounds count a clock
+// that stands while the game is paused.
 class BoardGame : public Game {
 public:
     void Describe(Fields& fields) override;
@@ -37,8 +37,8 @@ public:
     void Load(Page* aPage, const std::string& aData, const std::string& aTypeId) override;
     bool IsLoadingFinished() const override { return loadStarted && loadEnded; }
     void Reset() override;
-    void Play() override;             // also starts a game anew that runs
-    bool IsPaused() const override;   // before it plays and when it is over, too
+    void Play() override;            // also starts a game anew that runs
+    bool IsPaused() const override;  // before it plays and when it is over, too
     float GetElapsedTime() const { return ElapsedTime; }
     Until Wait(float aSeconds) const;
 
@@ -68,7 +68,7 @@ protected:
 
     virtual bool ReadData(const std::string& aJson) = 0;  // false when it can't be read
     virtual const BoardGameData* GetBoardData() const = 0;
-    virtual int GetRoundCount() const = 0;                // of the data
+    virtual int GetRoundCount() const = 0;  // of the data
     virtual std::vector<std::string> GetResourcesToLoad() const = 0;
     virtual void CreateDynamicContent(const DynamicResourceHandler& aResources) = 0;
     virtual std::vector<Ref<BoardRound>> CreateRounds() = 0;

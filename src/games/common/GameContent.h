@@ -17,14 +17,15 @@ class Image;
 // What games make of the pictures, sounds and fonts that their data names.
 
 // All of the texture; the borders count for every type but 0.
-std::shared_ptr<Sprite> LoadTextureToSprite(std::shared_ptr<Texture> aTexture, int aType = 0, float aBorderX = 0,
-                                            float aBorderY = 0);
+std::shared_ptr<Sprite> LoadTextureToSprite(std::shared_ptr<Texture> aTexture, int aType = 0,
+                                            float aBorderX = 0, float aBorderY = 0);
 // Without a clip, the sound keeps that of its template.
 void LoadClipToEffect(std::shared_ptr<AudioClip> aClip, AudioEffect* aEffect);
 // The default font when the book has none by that id.
 std::shared_ptr<Font> FindGameFont(std::string_view aId);
 
-// A picture in the look of a game: the data gives its colour, and its resource in place of the template's own picture.
+// A picture in the look of a game: the data gives its colour, and its resource in place of the template's own
+// picture.
 struct GamePicture {
     Color color;
     std::string resource;

@@ -1,0 +1,59 @@
+#include "games/unjumble/UnjumbleSentences.h"
+
+#include "book_runtime/player/AudioEffect.h"
+#include "games/common/GameData.h"
+#include "games/common/GamePlayResult.h"
+#include "games/unjumble/UnjumbleSentence.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+
+REGISTER_COMPONENT(UnjumbleSentences);
+
+void UnjumbleSentences::Describe(Fields& fields) {
+    BoardGame::Describe(fields);
+    fields("sentenceTemplate", sentencePrefab)("wordTemplate", wordPrefab)("dragSound", soundDragStartEffect)(
+        "solvedSound", soundSuccessEffect);
+}
+
+std::shared_ptr<GamePlayResult> UnjumbleSentences::GetGamePlayResult() const {
+    return CreateResult<UnjumbleSentencesResult>(mData ? mData->AllWordsToCount() : 0);
+}
+
+bool UnjumbleSentences::ReadData(const std::string& aJson) {
+    mData = ReadGameData<Data>(aJson);
+    return mData.has_value();
+}
+
+std::vector<std::string> UnjumbleSentences::GetResourcesToLoad() const {
+    const Data& data = *mData;
+    return {
+        data.correctTextBg.resource, data.linePatternImgRes, data.textBg.resource, data.soundDragEndCorrect,
+        data.soundDragEndIncorrect,  data.soundDragStart,    data.soundStart,      data.soundSuccess};
+}
+
+void UnjumbleSentences::CreateDynamicContent(const DynamicResourceHandler& aResources) {
+    mData->textBg.Load(aResources);
+    mData->correctTextBg.Load(aResources);
+    mData->linePatternImgSprite = LoadTextureToSprite(aResources.GetTexture(mData->linePatternImgRes));
+    const auto load = [&](const std::string& guid, const Ref<AudioEffect>& effect) {
+        LoadClipToEffect(aResources.GetAudioClip(guid), effect.Get());
+    };
+    load(mData->soundDragEndCorrect, soundDragEndCorrectEffect);
+    load(mData->soundDragEndIncorrect, soundDragEndIncorrectEffect);
+    load(mData->soundDragStart, soundDragStartEffect);
+    load(mData->soundStart, soundStartEffect);
+    load(mData->soundSuccess, soundSuccessEffect);
+}
+
+std::vector<Ref<BoardRound>> UnjumbleSentences::CreateRounds() {
+    std::vector<Ref<BoardRound>> rounds;
+    if (!mData || !sentencePrefab || !wordPrefab) return rounds;
+    for (Data::Sentence sentence : mData->sentences) {
+        sentence.JumbleWords();
+        auto* board = SceneObject::Copy(sentencePrefab, &GetObject()).Get<UnjumbleSentence>();
+        board->Init(*this, std::move(sentence), wordPrefab);
+        board->GetObject().SetActive(false);
+        rounds.emplace_back(board);
+    }
+    return rounds;
+}

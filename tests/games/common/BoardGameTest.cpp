@@ -1,0 +1,34 @@
+#include "games/common/GameTest.h"
+
+namespace {
+
+// Whatever stands in a book, its pages open and can be left.
+TEST_F(GameTest, BrokenDataLeavesAPageThatCanBeTurned) {
+    const char* pictures =
+        "{'bgImgRes':'broken','clueBgImgRes':'lost','rounds':[{'answer':'a','clueImgRes':'none'}]}";
+    const std::pair<const char*, const char*> cases[] = {
+        {"wordconnect", ""},
+        {"wordconnect", "[1]"},
+        {"wordconnect", "{'rounds': 7}"},
+        {"wordconnect", "{'rounds':[{'answer':''}]}"},
+        {"wordconnect", pictures},
+        {"unjumblesentences", "{"},
+        {"unjumblesentences", "{'sentences':[]}"},
+        {"unjumblesentences", "{'sentences':[{}],'soundStart':'broken','lineHeight':0}"},
+        {"unjumblesentences",
+         "{'sentences':[{'text':'a b','fixedWordIndexes':[9,-1,0,0],'newLineWordIndexes':[9]}]}"},
+        {"nogame", "{}"},
+    };
+    for (const auto& [type, data] : cases) {
+        SCOPED_TRACE(std::string(type) + " " + data);
+        std::string json = data;
+        std::replace(json.begin(), json.end(), '\'', '"');
+        Open(WritePage(type, json) + "<page/>");
+        Run(1);
+        Book::Instance->ShowNextPage();
+        WaitForPage();
+        EXPECT_EQ(Book::Instance->GetPageIndex(), 1);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,59 @@
+"""The game on a page: its data, in which names of pictures, sounds and pieces become those of the packed book."""
+
+import json
+import re
+
+from .outline import Mistake
+
+TEXTS = {"task": "gamedescription", "good": "gameresultgood", "okay": "gameresultokay", "bad": "gameresultbad"}
+COLOUR = re.compile(r"#[0-9A-Fa-f]{6}([0-9A-Fa-f]{2})?")
+
+
+def game_record(page):
+    """What the page's record says of its game."""
+    game = page.page.game
+    if not game:
+        return {}
+    path = game.file.with_name(f"{page.page.name}.json")
+    try:
+        data = json.loads(path.read_text(encoding="utf-8"))
+    except FileNotFoundError:
+        raise game.mistake(f"the game needs its data in {path.name}") from None
+    except json.JSONDecodeError as error:
+        raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
+    record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
+    for text in game.below:
+        if text.keyword not in TEXTS:
+            raise text.mistake(f"a game has no '{text.keyword}'; known are {', '.join(TEXTS)}")
+        record[TEXTS[text.keyword]] = text.rest
+    return record
+
+
+def fill_in(value, page):
+    match value:
+        case dict():
+            return {key: fill_in(item, page) for key, item in value.items()}
+        case list():
+            return [fill_in(item, page) for item in value]
+        case str() if COLOUR.fullmatch(value):
+            parts = bytes.fromhex(value[1:].ljust(8, "F"))
+            return {key: round(part / 255, 4) for key, part in zip("rgba", parts)}
+        case str():
+            kind, _, name = value.partition(":")
+            return find(kind, name, page) or value
+    return value
+
+
+def find(kind, name, page):
+    line = page.page.game
+    match kind:
+        case "picture":
+            return page.document.add_drawing(name, line)
+        case "sound":
+            return page.document.add_sound(f"sound-{name}.ogg", page.document.find_sound(name, line))
+        case "effect":
+            return page.effect(name, line)
+        case "piece":
+            if name not in page.cuttings and not (name == "text" and page.text):
+                raise line.mistake(f"the drawing has no '{name}'")
+            return page.guid(name)
