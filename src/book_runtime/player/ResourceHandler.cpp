@@ -126,7 +126,7 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
             Log::Note("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
             return answer("", nullptr);
         }
-        if (aKeepLoaded) content = aCache.try_emplace(aGuid, content).first->second;  // asked for twice at once
+        if (aKeepLoaded) aCache.try_emplace(aGuid, content);
         answer(aGuid, std::move(content));
     });
 }

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "base/XmlRecords.h"
+#include "book_runtime/document/BookDocument.h"
+
+TEST(DocumentTest, VariablesReadAsWhatIsAskedFor) {
+    struct Case {
+        const char* text;
+        bool flag;
+        int whole;
+        float number;
+        Color color;
+    };
+    const Color none{0, 0, 0, 0};
+    const Case cases[] = {
+        {"", false, 0, 0, none},
+        {" TRUE ", true, 0, 0, none},
+        {"1", false, 1, 1, none},
+        {" 12 ", false, 12, 12, none},
+        {"12.0", false, 0, 12, none},
+        {"1,5", false, 0, 1.5f, none},
+        {"1.234,5", false, 0, 0, none},
+        {"#F00", false, 0, 0, {1, 0, 0, 1}},
+        {"#FF0000FF", false, 0, 0, {1, 0, 0, 1}},
+        {"#12", false, 0, 0, none},
+        {"99999999999", false, 0, 99999999999.f, none},
+    };
+    for (const Case& each : cases) {
+        EXPECT_EQ(Xml::Variable("", each.text).Get<bool>(), each.flag) << each.text;
+        EXPECT_EQ(Xml::Variable("", each.text).Get<int>(), each.whole) << each.text;
+        EXPECT_FLOAT_EQ(Xml::Variable("", each.text).Get<float>(), each.number) << each.text;
+        EXPECT_EQ(Xml::Variable("", each.text).Get<Color>(), each.color) << each.text;
+    }
+    Xml::Variable variable("", "a<[TAB]>b");
+    EXPECT_EQ(variable.Get<std::string>(), "a\tb");
+    variable.Set(Color{1, 0.5f, 0, 1});
+    EXPECT_EQ(variable.value, "#FF8000FF");
+}
+
+TEST(DocumentTest, VariablesAreFoundByTheirOlderNamesToo) {
+    Xml::Layer layer;
+    layer.SetVariable("bg_color", "old");
+    EXPECT_EQ(Xml::FindVariable(layer.variables, Xml::VariableType::BgColor)->value, "old");
+    layer.SetVariable("bgcolor", "new");
+    EXPECT_EQ(Xml::FindVariable(layer.variables, Xml::VariableType::BgColor)->value, "new");
+    layer.SetVariable("Color", "capital");
+    EXPECT_EQ(Xml::FindVariable(layer.variables, Xml::VariableType::Color), nullptr);
+}
+
+TEST(DocumentTest, AnimationsGoFromKeyToKey) {
+    struct Case {
+        int interpolation;
+        float weight;
+        float middle;
+    };
+    const Case cases[] = {{0, 0, 5}, {1, 0, 5},     {2, 0, 7.071f}, {3, 0, 2.929f},
+                          {4, 0, 5}, {4, 1, 10.0f}, {6, 0, 10.51f}, {99, 0, 5}};
+    for (const Case& each : cases) {
+        Xml::LayerAnimationProperty property;
+        property.UpdateOrCreateKey(2, true, 10);
+        property.UpdateOrCreateKey(0, true, 0);
+        property.keys.back()->interpolation = each.interpolation;
+        property.keys.back()->weight = each.weight;
+        EXPECT_FLOAT_EQ(property.GetValue(-1), 0);
+        EXPECT_NEAR(property.GetValue(1), each.middle, 0.02f) << each.interpolation;
+        EXPECT_FLOAT_EQ(property.GetValue(3), 10);
+    }
+    EXPECT_EQ(Xml::LayerAnimationProperty().GetValue(1), 0);
+}
+
+TEST(DocumentTest, ChannelsOfOlderBooksMakeUpTheColor) {
+    Xml::LayerAnimation animation;
+    const auto set = [&](int type, float value) {
+        animation.CreateProperty(type);
+        animation.UpdateProperty(type, 0, true, value);
+    };
+    set(Xml::LayerAnimationProperty::ColorG_DEPRECATED, 0.5f);
+    set(Xml::LayerAnimationProperty::ColorA_DEPRECATED, 0.2f);
+    EXPECT_EQ(animation.GetAnimationColor(0, {1, 1, 1, 1}, 0), Color(1, 0.5f, 1, 0.2f));
+    set(Xml::LayerAnimationProperty::Opacity, 0.7f);
+    EXPECT_EQ(animation.GetAnimationColor(0, {1, 1, 1, 1}, 0), Color(1, 0.5f, 1, 0.7f));
+}
+
+TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
+    const auto read = [](const std::string& text) { return XmlRecords::Read<Xml::Book>(text, "book"); };
+    const auto book = read(
+        "<book><new/><pages><page><length>4.5</length><layers><layer><guid/></layer></layers></page>"
+        "<other/></pages></book>");
+    ASSERT_EQ(book.pages.size(), 1u);
+    EXPECT_EQ(book.pages[0]->length, 4.5f);
+    EXPECT_TRUE(book.pages[0]->hasenddelay);
+    for (const char* broken : {"", "<book>", "<pages/>", "<book><fontsize>large</fontsize></book>",
+                               "<book><pages><page><length/></page></pages></book>"}) {
+        EXPECT_THROW(read(broken), FormatError) << broken;
+    }
+}

@@ -1,0 +1,85 @@
+#include "BookTest.h"
+#include "app/Log.h"
+#include "base/FormatError.h"
+#include "book_runtime/player/ResourceHandler.h"
+
+using OpenBookTest = BookTest;
+
+TEST_F(OpenBookTest, GoesFromPageToPage) {
+    Open("<page guid='a'/><page guid='b'/><page guid='c'/>");
+    Book& book = *Book::Instance;
+    bool isEnded = false;
+    const Subscriber subscriber;
+    book.EventBookEnded.Add(subscriber, [&](bool isFinished) { isEnded = isFinished; });
+    struct Case {
+        void (*turn)();
+        int page;
+    };
+    const Case cases[] = {
+        {[] { Book::Instance->ShowPrevPage(); }, 0},        {[] { Book::Instance->ShowNextPage(); }, 1},
+        {[] { Book::Instance->JumpToPage("nowhere"); }, 1}, {[] { Book::Instance->JumpToPage("c"); }, 2},
+        {[] { Book::Instance->ShowPrevPage(); }, 1},        {[] { Book::Instance->LoadPage(3); }, 0},
+        {[] { Book::Instance->LoadPage(-1); }, 0},          {[] { Book::Instance->JumpToPage(2); }, 2},
+        {[] { Book::Instance->ShowNextPage(); }, 2}};
+    for (const Case& each : cases) {
+        EXPECT_FALSE(isEnded);
+        each.turn();
+        if (book.IsLoadingPage()) {
+            book.ShowNextPage();  // not before this one is there
+            book.Pause();
+        }
+        EXPECT_EQ(WaitForPage().GetPageNumber(), each.page);
+        EXPECT_FALSE(book.IsPaused());
+    }
+    EXPECT_TRUE(isEnded);
+}
+
+TEST_F(OpenBookTest, SaysWhatIsMissing) {
+    const std::string folder = testing::TempDir() + "half";
+    Book::Instance->Load(folder, "", 0);
+    Files::Write(folder + "/book.xml", "<book id='half'><pages><page/></pages></book>");
+    Book::Instance->Load(folder, "", 0);
+    ASSERT_EQ(Log::Instance->GetEntries().size(), 2u);
+    EXPECT_EQ(Log::Instance->GetEntries()[0].identifier, folder + "/book.xml");
+    EXPECT_EQ(Log::Instance->GetEntries()[1].identifier, folder + "/resources.xml");
+    EXPECT_EQ(Book::Instance->GetBookID(), "half");
+    EXPECT_EQ(Book::Instance->GetCurrentPage(), nullptr);
+
+    Files::Write(folder + "/resources.xml", "<resources><list>");
+    EXPECT_THROW(Book::Instance->Load(folder, "", 0), FormatError);
+    RunFrames(3);
+    EXPECT_FALSE(Book::Instance->IsLoadingPage());
+}
+
+TEST_F(OpenBookTest, ReadsNothingOutsideItsFolder) {
+    Open("<page/>");
+    const auto resource = std::make_shared<Xml::Resource>();
+    resource->guid = "it";
+    ResourceHandler& store = *ResourceHandler::Instance;
+    store.Add(resource);
+    const std::string secret = testing::TempDir() + "secret";
+    Files::Write(secret, "x");
+    for (const std::string& path : {std::string("../secret"), secret, std::string("picture/../../secret"),
+                                    std::string(".."), std::string()}) {
+        resource->path = path;
+        EXPECT_EQ(store.GetFilePath("it"), "") << path;
+    }
+    resource->path = "../book/picture";
+    EXPECT_EQ(store.GetFilePath("it"), "");
+    resource->path = "picture";
+    EXPECT_NE(store.GetFilePath("it"), "");
+}
+
+TEST_F(OpenBookTest, FitsScreensThatAreTooLow) {
+    struct Case {
+        Vec2 screen;
+        float scale;
+    };
+    for (const Case& each : {Case{{2048, 1536}, 1}, Case{{1920, 1080}, 1}, Case{{2000, 1000}, 0.89f}}) {
+        Device::Get().SetScreen(each.screen);
+        RunFrames(2);
+        EXPECT_FLOAT_EQ(Book::Instance->GetPageScale(), each.scale);
+    }
+    EXPECT_FLOAT_EQ(Book::Round(0.125f, 2), 0.12f);
+    EXPECT_FLOAT_EQ(Book::Round(0.375f, 2), 0.38f);
+}
