@@ -99,8 +99,8 @@ void WordConnectRound::InitLetters() {
     }
 }
 
-float WordConnectRound::GetLetterSize() const {
-    const int count = std::clamp(static_cast<int>(cPLetters.size()), 3, 12);
+float WordConnectRound::GetLetterSize() {
+    const int count = std::clamp(static_cast<int>(GetAllLetters().size()), 3, 12);
     return minLetterSize + (maxLetterSize - minLetterSize) / 9 * static_cast<float>(12 - count);
 }
 

@@ -21,7 +21,7 @@ public:
 
     const std::u16string& GetAllLetters() { return round.GetAllLetters(); }
     float GetRadius() const { return cpRadius; }
-    float GetLetterSize() const;  // the diameter of the wheel's letters: the more there are, the smaller
+    float GetLetterSize();  // the diameter of the wheel's letters: the more there are, the smaller
 
     // Told by the wheel's letters. A chain begins with the letter that is dragged first, which gets all its
     // moves.

@@ -16,6 +16,21 @@ TEST(WordConnectDataTest, TheAnswersLettersComeFirstWhereRoomIsShort) {
     EXPECT_EQ(letters, u"abcdefghijké");
 }
 
+TEST_F(GameTest, TheWheelsLettersTouchItsRim) {
+    const std::pair<const char*, float> cases[] = {
+        {"ab", 180}, {"abc", 180}, {"abcdef", 500 / 3.0f}, {"abcdefghijkl", 140}};
+    for (const auto& [answer, size] : cases) {
+        SCOPED_TRACE(answer);
+        auto& game = OpenGame("wordconnect", std::string("{\"rounds\":[{\"answer\":\"") + answer + "\"}]}");
+        const auto letters = game.GetObject().GetAllBelow<WordConnectCPLetter>();
+        EXPECT_EQ(letters[0]->GetAnchoredPosition().y, 420 - size / 2);
+        for (const auto* letter : letters) {
+            EXPECT_FLOAT_EQ(letter->GetSize().x, size);
+            EXPECT_FLOAT_EQ(letter->GetAnchoredPosition().Length(), 420 - size / 2);
+        }
+    }
+}
+
 class WordConnectTest : public GameTest {
 protected:
     // The letters on the wheel, by finger: "pat" goes from p over a to t.
