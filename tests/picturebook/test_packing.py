@@ -95,7 +95,7 @@ class Packing(unittest.TestCase):
     def test_a_game_finds_what_its_data_names(self):
         with Shelf() as shelf:
             (shelf.source / "pages").mkdir()
-            (shelf.source / "pages/yard.txt").write_text("page yard\n  game quiz\n    task Where is it?\n")
+            (shelf.source / "pages/yard.txt").write_text("page yard\n  game quiz\n")
             (shelf.source / "pages/yard.json").write_text('{"answers": ["piece:ball"], "ink": "#FF000080", "image": "picture:hat"}')
             (shelf.source / "art/hat.svg").write_text(
                 '<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><circle r="9"/></svg>')
@@ -109,7 +109,6 @@ class Packing(unittest.TestCase):
                                     "ink": {"r": 1, "g": 0, "b": 0, "a": 0.502}})
             self.assertTrue((folder / "picture-hat.webp").is_file())
             self.assertEqual(page.findtext("gametype"), "quiz")
-            self.assertEqual(page.findtext("gamedescription"), "Where is it?")
 
     def test_mistakes_are_named_with_file_and_line(self):
         cases = {

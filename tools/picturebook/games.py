@@ -3,9 +3,12 @@
 import json
 import re
 
+from .narration import Narration
 from .outline import Mistake
 
-TEXTS = {"task": "gamedescription", "good": "gameresultgood", "okay": "gameresultokay", "bad": "gameresultbad"}
+# The members of the page's record that hold a saying and its sound.
+SAYINGS = {"task": ("gamedescription", "gamefxdesc"), "good": ("gameresultgood", "gamefxgood"),
+           "okay": ("gameresultokay", "gamefxokay"), "bad": ("gameresultbad", "gamefxbad")}
 COLOUR = re.compile(r"#[0-9A-Fa-f]{6}([0-9A-Fa-f]{2})?")
 
 
@@ -22,10 +25,12 @@ def game_record(page):
     except json.JSONDecodeError as error:
         raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
     record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
-    for text in game.below:
-        if text.keyword not in TEXTS:
-            raise text.mistake(f"a game has no '{text.keyword}'; known are {', '.join(TEXTS)}")
-        record[TEXTS[text.keyword]] = text.rest
+    for saying in page.page.sayings:
+        if saying.line.keyword not in SAYINGS:
+            raise saying.line.mistake(f"a game has no '{saying.line.keyword}'; known are {', '.join(SAYINGS)}")
+        text, sound = SAYINGS[saying.line.keyword]
+        record[text] = saying.text
+        record[sound] = page.voice(saying.line.keyword, f"voice-{saying.name}.ogg", Narration(page.book, saying).file)
     return record
 
 

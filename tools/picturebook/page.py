@@ -54,9 +54,11 @@ class PageDocument:
     def narrate(self):
         if not self.page.text:
             return ""
-        resource = self.document.add_sound(f"voice-{self.page.name}.ogg", self.narration.file)
-        self.effects["voice"] = {"guid": self.guid("voice"), "name": "voice", "resource": resource}
-        return self.effects["voice"]["guid"]
+        return self.voice("voice", f"voice-{self.page.name}.ogg", self.narration.file)
+
+    def voice(self, name, file, source):
+        self.effects[name] = {"guid": self.guid(name), "name": name, "resource": self.document.add_sound(file, source)}
+        return self.effects[name]["guid"]
 
     def effect(self, sound, line, name=None, **settings):
         """The guid of a sound on this page, which is added when it is first asked for."""

@@ -68,6 +68,12 @@ class Page:
     def shown_text(self):
         return SPEECH.sub(r"\2", self.text)
 
+    @property
+    def sayings(self):
+        """What is said before and after its game, each as a text of its own."""
+        return [Page(line, f"{self.name}-{line.keyword}", "", text=line.rest, text_line=line)
+                for line in (self.game.below if self.game else [])]
+
 
 @dataclass
 class Voice:
