@@ -69,6 +69,10 @@ class SampleBooks(unittest.TestCase):
         self.assertIn(page.findtext("narration"), effects | {""})
         for picture in [*page.findall(".//resources/string"), *page.findall(".//effect/resource")]:
             self.assertIn(picture.text, resources)
+        if page.find("layers/layer") is not None:
+            self.assertIn(page.findtext("loadingscreen"), resources)
+            self.assertEqual([side.text for side in page.find("layers/layer/size")], ["2560", "1536"],
+                             "the loading picture takes the place of the first layer")
         for step in [*page.iter("LayerAction"), *page.iter("track")]:
             target = step.findtext("target")
             self.assertIn(target, known)

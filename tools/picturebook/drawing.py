@@ -29,6 +29,8 @@ FINE, FINE_UP_TO = 1.5, 900
 COARSE = 4
 ARGB, RGB = 0, 1
 GROUND = (WINGS, WINGS, WINGS + WIDTH, WINGS + HEIGHT)
+# While a page turns, it is small and moves.
+TURNING = 0.5
 # A piece that can be touched is at least this wide and high, with empty space around it if need be.
 FINGER = 120
 
@@ -145,8 +147,9 @@ def rename(root, prefix):
                 element.set(key, f"url(#{prefix}.{value[5:]}")
 
 
-def cut(svg, path, folder, prefix, touchable):
-    """Draws every piece of a page into a picture of its own; returns the pieces, and the place for the text."""
+def cut(svg, path, folder, prefix, touchable, unseen):
+    """Draws every piece of a page into a picture of its own, and all that is seen at first into another one, which
+    covers the page while it is turned. Returns the pieces, and the place for the text."""
     root = ET.fromstring(svg)
     text = None
     pieces = []
@@ -161,6 +164,8 @@ def cut(svg, path, folder, prefix, touchable):
         else:
             pieces.append(name)
     handle = open_drawing(svg.encode(), path)
+    seen = [name for name in pieces if name not in unseen]
+    save(paint(handle, seen, GROUND, TURNING, RGB), folder / loading_picture(prefix), "-q", "85", "-sharp_yuv")
     return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable))
             for name in pieces], text
 
@@ -178,7 +183,7 @@ def draw_picture(path, file):
     rsvg.rsvg_handle_render_layer(open_drawing(ET.tostring(root), path), context, None,
                                   byref(Rectangle(0, 0, width, height)), None)
     cairo.cairo_destroy(context)
-    save(surface, file)
+    save(surface, file, "-z", "3")
 
 
 def open_drawing(data, path):
@@ -189,33 +194,38 @@ def open_drawing(data, path):
     return handle
 
 
+def loading_picture(page):
+    return f"loading-{page}.webp"
+
+
 def draw(handle, path, name, file, is_ground, least):
     left, top, right, bottom = GROUND if is_ground else visible_part(handle, path, name)
     if not is_ground:
         across, down = (max(1, math.ceil((least - size) / 2)) for size in (right - left, bottom - top))
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
     detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO else 1
-    surface = paint(handle, name, (left, top, right, bottom), detail, RGB if is_ground else ARGB)
-    save(surface, file)
+    surface = paint(handle, [name], (left, top, right, bottom), detail, RGB if is_ground else ARGB)
+    save(surface, file, "-z", "3")
     return Cutting(name, left - STAGE_WIDTH / 2, top - STAGE_HEIGHT / 2, right - left, bottom - top, file.name)
 
 
-def save(surface, file):
+def save(surface, file, *quality):
     """WebP takes the reader a third of the time of PNG to load, and half the space."""
     drawn = file.with_suffix(".png")
     cairo.cairo_surface_write_to_png(surface, str(drawn).encode())
     cairo.cairo_surface_destroy(surface)
-    subprocess.run(["cwebp", "-quiet", "-z", "3", drawn, "-o", file], check=True)
+    subprocess.run(["cwebp", "-quiet", *quality, drawn, "-o", file], check=True)
     drawn.unlink()
 
 
-def paint(handle, name, box, detail, colours):
+def paint(handle, names, box, detail, colours):
     left, top, right, bottom = box
     surface = cairo.cairo_image_surface_create(
         colours, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
     context = cairo.cairo_create(surface)
     stage = Rectangle(-left * detail, -top * detail, STAGE_WIDTH * detail, STAGE_HEIGHT * detail)
-    rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(stage), None)
+    for name in names:
+        rsvg.rsvg_handle_render_layer(handle, context, f"#{name}".encode(), byref(stage), None)
     cairo.cairo_destroy(context)
     return surface
 
@@ -227,7 +237,7 @@ def visible_part(handle, path, name):
         raise Mistake(path, 0, f"'{name}' can't be drawn")
     left, top = math.floor(ink.x), math.floor(ink.y)
     right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
-    surface = paint(handle, name, (left, top, right, bottom), 1 / COARSE, ARGB)
+    surface = paint(handle, [name], (left, top, right, bottom), 1 / COARSE, ARGB)
     width = cairo.cairo_image_surface_get_stride(surface)
     pixels = ctypes.string_at(cairo.cairo_image_surface_get_data(surface),
                               width * cairo.cairo_image_surface_get_height(surface))

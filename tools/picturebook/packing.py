@@ -7,7 +7,7 @@ from dataclasses import asdict
 from pathlib import Path
 
 from .document import Document
-from .drawing import Cutting, cut, read_drawing
+from .drawing import Cutting, cut, loading_picture, read_drawing
 from .script import read_book
 
 OWN_CODE = Path(__file__).parent
@@ -26,7 +26,7 @@ def pack(source, target):
     made_file.unlink(missing_ok=True)
     with ThreadPoolExecutor() as workers:
         drawn = dict(zip((page.name for page in book.pages), workers.map(
-            lambda page: draw_page(source, target, page, made.get("pages", {}).get(page.name)), book.pages)))
+            lambda page: draw_page(book, target, page, made.get("pages", {}).get(page.name)), book.pages)))
     document = Document(book, shelf / "sounds")
     document.write(target, [(page, restore(drawn[page.name])) for page in book.pages])
     for file in target.iterdir():
@@ -42,16 +42,19 @@ def newest(*places):
     return [len(files), max((file.stat().st_mtime_ns for file in files), default=0)]
 
 
-def draw_page(source, target, page, before):
-    path = source / "art" / f"{page.drawing}.svg"
+def draw_page(book, target, page, before):
+    path = book.folder / "art" / f"{page.drawing}.svg"
     if page.game and not path.exists():
         return {"mark": "", "pieces": [], "text": None}  # some games bring all that there is to see
     svg = read_drawing(path)
     touchable = sorted(piece.name for piece in page.pieces.values() if piece.deeds or piece.goal)
-    mark = hashlib.sha256(repr((svg, touchable)).encode()).hexdigest()
-    if before and before["mark"] == mark and all((target / piece["file"]).exists() for piece in before["pieces"]):
+    unseen = sorted({piece.name for piece in page.pieces.values() if book.starts_unseen(piece)} |
+                    {piece.front for piece in page.pieces.values()})
+    mark = hashlib.sha256(repr((svg, touchable, unseen)).encode()).hexdigest()
+    files = [loading_picture(page.name), *(piece["file"] for piece in before["pieces"])] if before else []
+    if before and before["mark"] == mark and all((target / file).exists() for file in files):
         return before
-    pieces, text = cut(svg, path, target, page.name, touchable)
+    pieces, text = cut(svg, path, target, page.name, touchable, unseen)
     return {"mark": mark, "pieces": [asdict(piece) for piece in pieces], "text": text and asdict(text)}
 
 

@@ -1,6 +1,7 @@
 """One page of book.xml: the layers of its pictures and words, in the order in which they were drawn."""
 
 from .behaviour import Behaviour
+from .drawing import loading_picture
 from .games import game_record
 from .narration import Narration
 from .timeline import Timeline
@@ -46,7 +47,8 @@ class PageDocument:
         return {
             "guid": self.guid(), "name": self.page.name,
             "length": round(self.narration.length + self.page.linger, 2) if voice else 0,
-            "layers": ("layer", starter + pictures + text_layers(self)),
+            "loadingscreen": self.document.add_picture(loading_picture(self.page.name)) if self.cuttings else "",
+            "layers": ("layer", pictures + starter + text_layers(self)),
             "effects": ("effect", list(self.effects.values())),
             "tracks": ("track", self.timeline.tracks),
             "narration": voice, **game}
@@ -84,7 +86,7 @@ class PageDocument:
             "interacttype": self.behaviour.interaction(piece) if piece else 0,
             "target": self.guid(piece.goal) if piece and piece.goal else "",
             "actions": ("LayerAction", actions),
-            "variables": variables(type=0, color="#FFFFFF" + ("00" if self.starts_unseen(piece) else "FF")),
+            "variables": variables(type=0, color="#FFFFFF" + ("00" if piece and self.book.fades_in(piece) else "FF")),
             "animations": ("animation", self.timeline.animations(cutting.name, position, piece and piece.always))}
         if piece and piece.front:
             layer["type"] = CARD_LAYER
@@ -100,7 +102,3 @@ class PageDocument:
                 return (float(x) - cutting.x) / cutting.width, (float(y) - cutting.y) / cutting.height
             case _:
                 raise piece.line.mistake(f"a piece is pinned at {', '.join(PINS)} or at a point of the drawing")
-
-    def starts_unseen(self, piece):
-        motion = piece and piece.always and self.book.motions[piece.always]
-        return bool(motion) and "seen" in motion.channels and motion.channels["seen"][0].value == 0

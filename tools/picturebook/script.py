@@ -113,6 +113,13 @@ class Book:
             spans.append((start, end))
         return spans
 
+    def starts_unseen(self, piece):
+        return piece.hidden or self.fades_in(piece)
+
+    def fades_in(self, piece):
+        motion = self.motions.get(piece.always)
+        return bool(motion) and "seen" in motion.channels and motion.channels["seen"][0].value == 0
+
 
 def read_book(folder):
     path = folder / "story.txt"

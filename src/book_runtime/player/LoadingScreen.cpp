@@ -4,6 +4,7 @@
 #include "draw/RawImage.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/CanvasGroup.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(LoadingScreen);
@@ -16,8 +17,11 @@ constexpr int hideDelay = 5;  // frames
 
 void LoadingScreen::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("defaultScreen", mDefaultScreen)("customScreen", mCustomScreen)("customImage", mCustomImage);
+    fields("defaultScreen", mDefaultScreen)("customScreen", mCustomScreen)("customImage", mCustomImage)(
+        "customGround", mCustomGround);
 }
+
+void LoadingScreen::OnCreate() { mFade = GetObject().Get<CanvasGroup>(); }
 
 void LoadingScreen::LoadTexture(const std::string& aGuid) {
     mIsLoading = true;
@@ -44,6 +48,7 @@ void LoadingScreen::SetPlace(Vec2 aSize, Vec2 aPosition, std::optional<float> aC
 
 void LoadingScreen::Show() {
     framesToHideLoadingScreen = -1;
+    if (mFade) mFade->SetAlpha(1);
     mTexture = std::exchange(mNewTexture, nullptr);
     if (mCustomImage) {
         mCustomImage->SetTexture(mTexture);
@@ -56,14 +61,20 @@ void LoadingScreen::Show() {
     }
     mDefaultScreen->SetActive(!mTexture);
     mCustomScreen->SetActive(mTexture != nullptr);
+    if (mCustomGround) mCustomGround->SetActive(true);
     GetObject().SetActive(true);
 }
 
-void LoadingScreen::Hide() { framesToHideLoadingScreen = hideDelay; }
+void LoadingScreen::Hide() {
+    framesToHideLoadingScreen = hideDelay;
+    if (mCustomGround) mCustomGround->SetActive(false);  // it would shine through the fading picture
+}
 
 void LoadingScreen::OnFrame() {
+    if (framesToHideLoadingScreen < 0) return;
+    if (mFade) mFade->SetAlpha(static_cast<float>(framesToHideLoadingScreen) / hideDelay);
     if (framesToHideLoadingScreen == 0) GetObject().SetActive(false);
-    if (framesToHideLoadingScreen >= 0) --framesToHideLoadingScreen;
+    --framesToHideLoadingScreen;
 }
 
 void LoadingScreen::Clear() {

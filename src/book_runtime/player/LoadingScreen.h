@@ -6,6 +6,7 @@
 
 #include "scene/Component.h"
 
+class CanvasGroup;
 class RawImage;
 class Texture;
 
@@ -24,10 +25,11 @@ public:
     // In layout units. With a width to calculate from, the height follows from the picture's proportions.
     void SetPlace(Vec2 aSize, Vec2 aPosition, std::optional<float> aCalculateWidth);
     void Show();
-    void Hide();  // after a few frames, in which the new page settles
+    void Hide();  // fades for a few frames, in which the new page settles
     void Clear();
 
 protected:
+    void OnCreate() override;
     void OnFrame() override;
 
 private:
@@ -36,6 +38,8 @@ private:
     Ref<SceneObject> mDefaultScreen;
     Ref<SceneObject> mCustomScreen;
     Ref<RawImage> mCustomImage;
+    Ref<SceneObject> mCustomGround;
+    Ref<CanvasGroup> mFade;
     std::shared_ptr<Texture> mTexture;
     std::shared_ptr<Texture> mNewTexture;
     Vec2 mPosition;
