@@ -84,7 +84,6 @@ Routine UnjumbleSentence::ShowLines() {
         co_await unjumble->Wait(secondsPerLine);
         if (i < lines.size()) lines[i].FadeIn();
     }
-    areLinesShown = true;
 }
 
 void UnjumbleSentence::OnFrame() {
@@ -128,6 +127,7 @@ void UnjumbleSentence::SetupWords(bool reposition) {
 }
 
 void UnjumbleSentence::SetupLines(const std::vector<SentenceLayout::Line>& aPlaces) {
+    const bool isFirstLayout = lines.empty();
     while (lines.size() > aPlaces.size()) {
         lines.back().Destroy();
         lines.pop_back();
@@ -137,7 +137,7 @@ void UnjumbleSentence::SetupLines(const std::vector<SentenceLayout::Line>& aPlac
             lines[i].MoveTo(aPlaces[i]);
         } else {
             lines.emplace_back(linePrefab, GetObject(), unjumble->GetData(), aPlaces[i]);
-            if (areLinesShown) lines.back().FadeIn();
+            if (!isFirstLayout) lines.back().FadeIn();
         }
     }
 }
@@ -177,18 +177,20 @@ void UnjumbleSentence::ProcessDragEnd(UnjumbleWord& aWord) {
         return;
     }
     const std::vector<UnjumbleWord*> before = GetOrderedWords();
-    std::vector<UnjumbleWord*> newlyInPosition;
+    std::vector<UnjumbleWord*> looseWords;
     const auto isFixed = [&](int slot) { return before[static_cast<std::size_t>(slot)]->IsFixed(); };
     const std::vector<int> order = MoveWord(static_cast<int>(before.size()), isFixed, aWord.currentWordIndex,
                                             place.word->currentWordIndex, place.isLeft);
     for (std::size_t i = 0; i < order.size(); ++i) {
         UnjumbleWord* word = before[static_cast<std::size_t>(order[i])];
         word->currentWordIndex = static_cast<int>(i);
-        if (!word->inPostion && !word->IsFixed()) newlyInPosition.push_back(word);
+        if (!word->inPostion && !word->IsFixed()) looseWords.push_back(word);
     }
     SetupWords(false);
-    for (UnjumbleWord* word : newlyInPosition) word->fireDraggedCorrect = word->inPostion;
-    aWord.fireDraggedIncorrect = !aWord.inPostion;
+    for (UnjumbleWord* word : looseWords) {
+        if (word->inPostion) word->fireDraggedCorrect = true;
+    }
+    if (!aWord.inPostion) aWord.fireDraggedIncorrect = true;
 }
 
 void UnjumbleSentence::DraggedCorrect(const UnjumbleWord& aWord) {

@@ -52,7 +52,6 @@ private:
     UnjumbleSentences::Data::Sentence sentence;
     std::vector<Ref<UnjumbleWord>> unjumbleWords;
     std::vector<UnjumbleLine> lines;
-    bool areLinesShown = false;
 
     // Of the template
     Ref<UnjumbleMarker> marker;

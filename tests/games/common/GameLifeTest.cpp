@@ -1,3 +1,4 @@
+#include "book_runtime/player/Config.h"
 #include "games/common/GameTest.h"
 
 namespace {
@@ -26,6 +27,16 @@ private:
 };
 
 using Texts = std::vector<std::string>;
+
+TEST_F(GameTest, IsFoundByTheIdsOfItsKind) {
+    Config& config = SceneObject::Create("Config").Add<Config>();
+    config.mGamePrefabs = {{"", GameType::PhotoAlbum, Template::Find("Page")}};
+    const std::pair<const char*, bool> cases[] = {{"photoalbum", true},  {"photo_album", true},
+                                                  {"PhotoAlbum", false}, {"maze", false},
+                                                  {"none", false},       {"", false}};
+    for (const auto& [id, isFound] : cases)
+        EXPECT_EQ(static_cast<bool>(config.GetGamePrefab(id)), isFound) << id;
+}
 
 TEST_F(GameLifeTest, ResumesWithThePageAndEndsOnce) {
     int startCount = 0;
