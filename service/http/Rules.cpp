@@ -7,6 +7,7 @@
 namespace {
 
 constexpr std::chrono::seconds longestWait{20};  // for a call that never comes
+constexpr std::chrono::milliseconds apart{100};  // for clients that look for answers once a frame
 
 template <class T>
 std::optional<T> Get(const Json& rule, const char* member) {
@@ -49,11 +50,14 @@ std::optional<Rules::Rule> Rules::Take(const std::string& call) {
 void Rules::Wait(const Rule& rule) {
     std::this_thread::sleep_for(std::chrono::duration<float>(rule.wait));
     if (rule.after.empty()) return;
-    std::unique_lock lock(mMutex);
-    mChanged.wait_for(lock, longestWait, [&] {
+    const auto isAnswered = [&] {
         return std::ranges::any_of(mAnswered,
                                    [&](const std::string& call) { return Fits(rule.after, call); });
-    });
+    };
+    std::unique_lock lock(mMutex);
+    mChanged.wait_for(lock, longestWait, isAnswered);
+    lock.unlock();
+    std::this_thread::sleep_for(apart);
 }
 
 void Rules::NoteAnswered(const std::string& call) {

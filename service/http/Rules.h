@@ -24,7 +24,7 @@ public:
     std::optional<Rule> Take(const std::string& call);
 
     void Wait(const Rule& rule);
-    void NoteAnswered(const std::string& call);
+    void NoteAnswered(const std::string& call);  // once the answer is on its way
 
 private:
     std::mutex mMutex;

@@ -78,6 +78,9 @@ int Server::Open(int port) {
     // A kept connection holds its thread, and answers may have to wait for others.
     mServer.set_keep_alive_max_count(1);
     mServer.new_task_queue = [] { return new httplib::ThreadPool(threads); };
+    mServer.set_logger([this](const httplib::Request& request, const httplib::Response&) {
+        mRules.NoteAnswered(request.method + " " + PathOf(request));
+    });
     mServer.Get(".*", take).Post(".*", take).Put(".*", take).Delete(".*", take);
     if (port == 0) {
         port = mServer.bind_to_any_port(loopback);
@@ -101,7 +104,6 @@ void Server::Take(const httplib::Request& request, httplib::Response& response) 
     }
     Note(request, path, answer);
     Send(answer, rule ? rule->cut : std::nullopt, response);
-    mRules.NoteAnswered(name);
 }
 
 Answer Server::Run(const httplib::Request& request, const std::string& path) {
