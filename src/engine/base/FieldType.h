@@ -47,6 +47,7 @@ public:
 class OptionalType : public FieldType {
 public:
     Kind GetKind() const override { return Kind::Optional; }
+    virtual bool IsPointer() const = 0;
     virtual const FieldType& GetInner() const = 0;
     virtual const void* Find(const void* field) const = 0;  // null when absent
     virtual void* Emplace(void* field) const = 0;

@@ -160,6 +160,7 @@ public:
 
     std::string GetName() const override { return GetInner().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    bool IsPointer() const override { return !IsOptional<T>::value; }
     const FieldType& GetInner() const override { return FieldTypeOf<Inner>(); }
     const void* Find(const void* field) const override {
         const T& optional = *static_cast<const T*>(field);
@@ -185,6 +186,7 @@ public:
 
     std::string GetName() const override { return GetInner().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    bool IsPointer() const override { return true; }
     const FieldType& GetInner() const override { return FieldTypeOf<Base>(); }
     const void* Find(const void* field) const override { return static_cast<const T*>(field)->get(); }
     void* Emplace(void* field) const override { return Emplace(field, {}); }

@@ -104,7 +104,7 @@ public:
     // The names of the functions below are the parser's.
     bool null() {
         if (mAside.IsOpen()) return mAside.AddValue("null"), true;
-        if (!IsAtSharedRecord()) NextSlot();
+        if (!IsAtPointer()) NextSlot();
         return true;
     }
     bool boolean(bool flag) {
@@ -186,11 +186,12 @@ private:
     }
 
     // Lists of pointers leave out nulls, which nobody expects there.
-    bool IsAtSharedRecord() const {
+    bool IsAtPointer() const {
         if (mLevels.empty() || mLevels.back().type->GetKind() != FieldType::Kind::List) return false;
         const FieldType& item = static_cast<const ListType&>(*mLevels.back().type).GetItemType();
-        const auto kind = InnerType(item).GetKind();
-        return &item != &InnerType(item) ? kind == FieldType::Kind::Record : kind == FieldType::Kind::Mixed;
+        const bool isOptional =
+            item.GetKind() == FieldType::Kind::Optional || item.GetKind() == FieldType::Kind::Mixed;
+        return isOptional && static_cast<const OptionalType&>(item).IsPointer();
     }
 
     template <class Number, class Print>

@@ -102,6 +102,13 @@ TEST(Json, ReadsMembersOfAllKinds) {
     EXPECT_EQ(book.extra->text, R"({"a":[1,2.50,"x\n"],"a":true})");
 }
 
+TEST(Json, KeepsThePlacesOfOptionalItems) {
+    const auto authors = Json::Read<std::vector<std::optional<Author>>>("[null, {\"age\": 7}]");
+    ASSERT_EQ(authors.size(), 2u);
+    EXPECT_FALSE(authors[0]);
+    EXPECT_EQ(authors[1]->age, 7);
+}
+
 TEST(Json, AWrongDocumentNamesThePlaceAndLeavesTheTarget) {
     struct Case {
         const char* text;
