@@ -19,5 +19,5 @@ private:
     std::vector<Rect> mBands;
     // As parts of a band's height.
     float mRoundness = 0.25f;
-    float mPadding = 0.08f;  // on the left and on the right
+    float mPadding = 0.06f;  // on the left and on the right
 };

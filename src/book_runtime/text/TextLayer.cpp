@@ -7,6 +7,7 @@
 #include "book_runtime/screen_fit/ScrollingExpandable.h"
 #include "book_runtime/text/MaskableHighlight.h"
 #include "book_runtime/text/SizeTags.h"
+#include "book_runtime/text/TextVariables.h"
 #include "book_runtime/text/WordTooltipController.h"
 #include "draw/Image.h"
 #include "draw/RawImage.h"
@@ -44,11 +45,10 @@ void TextLayer::Load(Page* aPage, std::shared_ptr<Xml::Layer> aData) {
     Layer::Load(aPage, std::move(aData));
     TakeSizeFromMarkup();
     if (const std::string text = GetText(); !text.empty()) mTextComponent->SetText(text);
+    LoadStyle();
+    SetAlignment(GetAlignment());
     if (HasVariable(VariableType::AlignByGeometry)) UpdateLook(VariableType::AlignByGeometry);
-    for (const VariableType type : {VariableType::TextFont, VariableType::FontSize, VariableType::FontStyle,
-                                    VariableType::TextAlignment, VariableType::LineSpacing, VariableType::CanExpand}) {
-        UpdateLook(type);
-    }
+    UpdateLook(VariableType::CanExpand);
     mIsArabic = GetVariableValue<bool>(VariableType::IsArabic);
     LoadTextBackground();
 
@@ -133,10 +133,8 @@ void TextLayer::SetColor(Color aColor) {
 Align TextLayer::GetAlignment() const { return mTextComponent->GetStyle().align; }
 
 void TextLayer::SetAlignment(Align aAlignment) {
-    const int number = static_cast<int>(aAlignment);
-    if (number < 0 || number > static_cast<int>(Align::LowerRight)) return;
     mTextComponent->SetAlign(aAlignment);
-    const float height = 1 - static_cast<float>(number / 3) / 2;
+    const float height = 1 - static_cast<float>(static_cast<int>(aAlignment) / 3) / 2;  // 1 is the top
     mContent->SetAnchors({0, height}, {1, height});
     mContent->SetPivot({0.5f, height});
     mContent->SetAnchoredPosition({});
@@ -156,19 +154,11 @@ void TextLayer::UpdateLook(VariableType aType) {
     switch (aType) {
         case VariableType::Text: return mTextComponent->SetText(GetText());
         case VariableType::HighlightColor: return UpdateGeometry();
-        case VariableType::TextFont: return LoadFont();
-        case VariableType::FontSize: {
-            const int size = GetVariableValue<int>(aType);
-            if (size > 0) mTextComponent->SetSize(static_cast<float>(size));
-            return;
-        }
-        case VariableType::FontStyle: {
-            const int style = GetVariableValue<int>(aType);
-            mTextComponent->SetBold(style == 1 || style == 3);
-            return mTextComponent->SetItalic(style == 2 || style == 3);
-        }
-        case VariableType::TextAlignment: return SetAlignment(static_cast<Align>(GetVariableValue<int>(aType)));
-        case VariableType::LineSpacing: return mTextComponent->SetLineSpacing(GetVariableValue<float>(aType));
+        case VariableType::TextFont:
+        case VariableType::FontSize:
+        case VariableType::FontStyle:
+        case VariableType::LineSpacing: return LoadStyle();
+        case VariableType::TextAlignment: return SetAlignment(ReadTextStyle(*this, {}).align);
         case VariableType::AlignByGeometry: return SetAlignedByGeometry(GetVariableValue<bool>(aType));
         case VariableType::CanExpand: return SetCanExpand(GetVariableValue<bool>(aType));
         case VariableType::TextBackgroundInt:
@@ -178,10 +168,10 @@ void TextLayer::UpdateLook(VariableType aType) {
     }
 }
 
-void TextLayer::LoadFont() {
-    if (!Config::Instance) return;
-    const FontData* data = Config::Instance->GetFontData(GetVariableValue<std::string>(VariableType::TextFont));
-    mTextComponent->SetFont(data ? data->mFontAsset : Config::Instance->GetDefaultFont());
+void TextLayer::LoadStyle() {
+    mTextComponent->SetStyle(ReadTextStyle(*this, mTextComponent->GetStyle()));
+    const auto font = GetVariableValue<std::string>(VariableType::TextFont);
+    const FontData* data = Config::Instance ? Config::Instance->GetFontData(font) : nullptr;
     mHighlightSpacing = data ? data->mHighlightSpacing : Vec2();
 }
 

@@ -91,7 +91,7 @@ protected:
 private:
     void TakeSizeFromMarkup();
     void UpdateLook(Xml::VariableType aType);
-    void LoadFont();
+    void LoadStyle();
     void LoadArabicContentIfNeeded();
     void ShowArabicContent(std::shared_ptr<Texture> aTexture);
 

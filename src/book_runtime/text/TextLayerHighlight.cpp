@@ -16,7 +16,7 @@ constexpr float farOff = 200;
 
 void TextLayer::OnPagePlay() {
     mHighlightIndex = 0;
-    LoadFont();
+    LoadStyle();
     ClearHighlight();
     UpdateScrolling();
 }
