@@ -1,13 +1,12 @@
 #include "api/endpoints/children/AnalizedVoicesEndpoint.h"
 
+#include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "api/engine/AccountHandler.h"
 #include "base/Json.h"
 
 void AnalizedVoicesEndpoint::GetItems(Callback callback, ErrorMessage errorCallback) {
-    const std::vector<std::string> children = AccountHandler::GetChildrenIds();
-    if (children.empty()) return callback({}, "");
-    for (const std::string& child : children) GetAnalizedVoices(callback, errorCallback, child);
+    ForEachChild(callback,
+                 [&](const std::string& child) { GetAnalizedVoices(callback, errorCallback, child); });
 }
 
 void AnalizedVoicesEndpoint::GetAnalizedVoices(const Callback& callback, const ErrorMessage& errorCallback,

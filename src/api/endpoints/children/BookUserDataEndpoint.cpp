@@ -1,7 +1,7 @@
 #include "api/endpoints/children/BookUserDataEndpoint.h"
 
+#include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "api/engine/AccountHandler.h"
 #include "base/Json.h"
 
 namespace {
@@ -30,9 +30,8 @@ void SendAssignment(RequestType type, const std::function<void()>& callback,
 }  // namespace
 
 void BookUserDataEndpoint::GetItems(ItemsCallback callback, ErrorMessage errorCallback) {
-    const std::vector<std::string> children = AccountHandler::GetChildrenIds();
-    if (children.empty()) return callback({}, "");
-    for (const std::string& child : children) GetBookUserDatas(callback, errorCallback, child);
+    ForEachChild(callback,
+                 [&](const std::string& child) { GetBookUserDatas(callback, errorCallback, child); });
 }
 
 void BookUserDataEndpoint::GetBookUserDatas(const ItemsCallback& callback, const ErrorMessage& errorCallback,

@@ -1,7 +1,7 @@
 #include "api/endpoints/children/ComprehensionTestEndpoint.h"
 
+#include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "api/engine/AccountHandler.h"
 #include "base/Json.h"
 
 namespace {
@@ -29,9 +29,8 @@ Records<Model::CompTest> ReadTests(const std::string& answer, const std::string&
 }  // namespace
 
 void ComprehensionTestEndpoint::GetItems(Callback callback, ErrorMessage errorCallback) {
-    const std::vector<std::string> children = AccountHandler::GetChildrenIds();
-    if (children.empty()) return callback({}, "");
-    for (const std::string& child : children) GetComprehensionTests(callback, errorCallback, child);
+    ForEachChild(callback,
+                 [&](const std::string& child) { GetComprehensionTests(callback, errorCallback, child); });
 }
 
 void ComprehensionTestEndpoint::GetComprehensionTests(const Callback& callback,

@@ -1,7 +1,7 @@
 #include "api/endpoints/uploads/GamePlayResultEndpoint.h"
 
+#include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/uploads/Upload.h"
-#include "api/engine/AccountHandler.h"
 #include "data_model/results/GamePlayResultConverter.h"
 
 namespace {
@@ -17,9 +17,8 @@ void LimitCorrectAttempts(Model::GamePlayResult& result) {
 }  // namespace
 
 void GamePlayResultEndpoint::GetItems(ItemsCallback callback, ErrorMessage errorCallback) {
-    const std::vector<std::string> children = AccountHandler::GetChildrenIds();
-    if (children.empty()) return callback({}, "");
-    for (const std::string& child : children) GetGamePlayResults(callback, errorCallback, child);
+    ForEachChild(callback,
+                 [&](const std::string& child) { GetGamePlayResults(callback, errorCallback, child); });
 }
 
 void GamePlayResultEndpoint::GetGamePlayResults(const ItemsCallback& callback,
