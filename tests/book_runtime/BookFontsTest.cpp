@@ -13,7 +13,8 @@ TEST_F(BookFontsTest, StayAsLongAsTheirBook) {
     const std::string folder = testing::TempDir();
     FontBundle bundle;
     bundle.assetPath = "Curly";
-    bundle.AddAssetBundle("/usr/share/fonts/truetype/andika/Andika-Regular.ttf", FontBundle::Platform::Android);
+    bundle.AddAssetBundle("/usr/share/fonts/truetype/andika/Andika-Regular.ttf",
+                          FontBundle::Platform::Android);
     ASSERT_TRUE(bundle.SaveToFile(folder + "/font.json"));
     Files::Write(folder + "/torn.json", Files::Read(folder + "/font.json")->substr(0, 5000));
     Files::Write(folder + "/empty.json", "{\"assetBundles\": [\"\"]}");

@@ -11,9 +11,10 @@
 
 class TextLayerTest : public BookTest {
 protected:
-    static std::string Layer(const std::string& guid, const std::string& variables, const std::string& more = "") {
-        return "<layer guid='" + guid + "' type='2'><size x='400' y='200'/><variables>" + variables + "</variables>" +
-               more + "</layer>";
+    static std::string Layer(const std::string& guid, const std::string& variables,
+                             const std::string& more = "") {
+        return "<layer guid='" + guid + "' type='2'><size x='400' y='200'/><variables>" + variables +
+               "</variables>" + more + "</layer>";
     }
     static bool IsSeen(const char* guid) {
         const CanvasGroup& group = Get(guid).GetCanvasGroup();
@@ -32,12 +33,15 @@ protected:
 };
 
 TEST_F(TextLayerTest, LooksAsItsVariablesSay) {
-    OpenLayers(Layer("it", "<Variable name='text' value='&lt;size=60&gt;Hi&lt;/size&gt; you'/><Variable name='fontsize' "
-                           "value='40'/><Variable name='color' value='#FF0000'/><Variable name='fontstyle' value='3'/>"
-                           "<Variable name='textalignment' value='8'/><Variable name='linespacing' value='1.5'/>"
-                           "<Variable name='textbackgroundint' value='1'/>") +
-               Layer("odd", "<Variable name='text' value='&lt;size=60&gt;Hi&lt;/size&gt;'/><Variable name='textalignment' "
-                            "value='-7'/><Variable name='linespacing' value='x'/>"));
+    OpenLayers(
+        Layer("it",
+              "<Variable name='text' value='&lt;size=60&gt;Hi&lt;/size&gt; you'/><Variable name='fontsize' "
+              "value='40'/><Variable name='color' value='#FF0000'/><Variable name='fontstyle' value='3'/>"
+              "<Variable name='textalignment' value='8'/><Variable name='linespacing' value='1.5'/>"
+              "<Variable name='textbackgroundint' value='1'/>") +
+        Layer("odd",
+              "<Variable name='text' value='&lt;size=60&gt;Hi&lt;/size&gt;'/><Variable name='textalignment' "
+              "value='-7'/><Variable name='linespacing' value='x'/>"));
     auto& layer = Get<TextLayer>("it");
     const Text& text = *layer.GetTextComponent();
     EXPECT_EQ(text.GetText(), "Hi you");
@@ -87,8 +91,9 @@ TEST_F(TextLayerTest, ShowsTheVariantThatTheReaderChose) {
 
 TEST_F(TextLayerTest, HighlightsWordAfterWord) {
     const std::string text = "<Variable name='text' value='one two six'/>";
-    const std::string times = "<texttimers><textblock time='0' start='0' end='3'/><textblock time='1' start='4' end='7'/>"
-                              "<textblock time='2' start='8' end='11'/></texttimers>";
+    const std::string times =
+        "<texttimers><textblock time='0' start='0' end='3'/><textblock time='1' start='4' end='7'/>"
+        "<textblock time='2' start='8' end='11'/></texttimers>";
     OpenLayers(Layer("it", text, times) + Layer("other", text, times) +
                Layer("syllables", text + "<Variable name='texttype' value='2'/>", times));
     Book::Instance->Pause();
@@ -98,14 +103,15 @@ TEST_F(TextLayerTest, HighlightsWordAfterWord) {
         bool isJump;
         int word;  // -1: none
     };
-    const Step steps[] = {{-1, true, -1}, {0, false, -1}, {0.1f, false, 0}, {1, false, 0},  {9, false, 1},
+    const Step steps[] = {{-1, true, -1}, {0, false, -1}, {0.1f, false, 0}, {1, false, 0},   {9, false, 1},
                           {9, false, 2},  {9, false, 2},  {1, true, 1},     {0.5f, true, 0}, {3, true, 2}};
     for (const Step& step : steps) {
         layer.SetHighlight(step.time, step.isJump);
         const auto& bands = BandsOf(layer);
         ASSERT_EQ(bands.size(), step.word < 0 ? 0u : 1u) << step.time;
         if (step.word < 0) continue;
-        const auto& first = layer.GetTextComponent()->GetLayout().characters[static_cast<std::size_t>(step.word) * 4];
+        const auto& first =
+            layer.GetTextComponent()->GetLayout().characters[static_cast<std::size_t>(step.word) * 4];
         EXPECT_FLOAT_EQ(bands[0].x, first.cursorX) << step.time;
     }
 
@@ -127,8 +133,12 @@ TEST_F(TextLayerTest, ScrollsToTheWordThatIsRead) {
     for (int i = 0; i < 30; ++i) words += "word&#10;";
     const std::string times = "<texttimers><textblock time='0.5' start='70' end='74'/></texttimers>";
     for (const char* align : {"0", "3", "6"}) {
-        OpenLayers(Layer("it", "<Variable name='text' value='" + words + "'/><Variable name='fontsize' value='40'/>"
-                                   "<Variable name='textalignment' value='" + align + "'/>", times));
+        OpenLayers(Layer("it",
+                         "<Variable name='text' value='" + words +
+                             "'/><Variable name='fontsize' value='40'/>"
+                             "<Variable name='textalignment' value='" +
+                             align + "'/>",
+                         times));
         auto& layer = Get<TextLayer>("it");
         Run(12);
         const Rect view = layer.GetRect().GetScreenRect();
@@ -152,13 +162,15 @@ TEST_F(TextLayerTest, ScrollsToTheWordThatIsRead) {
 }
 
 TEST_F(TextLayerTest, ShowsRightToLeftTextsAsPictures) {
-    const std::string isArabic = "<Variable name='isarabic' value='true'/><Variable name='arabicmeasures' value='";
+    const std::string isArabic =
+        "<Variable name='isarabic' value='true'/><Variable name='arabicmeasures' value='";
     const std::string measures =
         R"({"height":110,"plainPaddingTop":20,"plainPaddingBottom":30,"characterBoundings":[)"
         R"({"x":20,"y":20,"width":8,"height":60},{"x":12,"y":20,"width":8,"height":60}]})";
     const std::string times = "<texttimers><textblock time='0' start='0' end='2'/></texttimers>";
     const auto picture = [&](const char* guid) {
-        return times + "<resources><string/><string/><string/><string/><string/><string>" + guid + "</string></resources>";
+        return times + "<resources><string/><string/><string/><string/><string/><string>" + guid +
+               "</string></resources>";
     };
     OpenLayers(Layer("it", isArabic + measures + "'/>", picture("picture")) +
                Layer("unmeasured", isArabic + "'/>", picture("picture")) +

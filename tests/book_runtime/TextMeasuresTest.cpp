@@ -14,7 +14,8 @@ TEST(TextMeasures, AreReadAsFarAsTheyAreThere) {
     EXPECT_FALSE(measures->characterBoundingsU[0]);
     EXPECT_EQ(measures->characterBoundingsU[1], Rect(1, -2, 3, -4));
 
-    for (const char* broken : {"", "null", "[]", "{\"height\": \"tall\"}", "{\"height\": 3", "{\"textColor\": {\"r\": 256}}"}) {
+    for (const char* broken :
+         {"", "null", "[]", "{\"height\": \"tall\"}", "{\"height\": 3", "{\"textColor\": {\"r\": 256}}"}) {
         EXPECT_FALSE(TextMeasuresAdapter::Read(broken)) << broken;
     }
 }

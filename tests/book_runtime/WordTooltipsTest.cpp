@@ -11,15 +11,16 @@ class WordTooltipsTest : public BookTest {
 protected:
     WordTooltipsTest() {
         BookSettings::SetNarration(false);
-        Book::Instance->EventDataLoaded.Add(mSubscriber, [this] {
-            WordTooltipController::Setup(wordList, Book::Instance.Get());
-        });
+        Book::Instance->EventDataLoaded.Add(
+            mSubscriber, [this] { WordTooltipController::Setup(wordList, Book::Instance.Get()); });
     }
     ~WordTooltipsTest() override { BookSettings::SetNarration(true); }
 
     static std::string Layer(const std::string& text, const std::string& place = "") {
-        return "<layer guid='it' type='2'>" + place + "<size x='600' y='300'/><variables><Variable name='fontsize' "
-               "value='32'/><Variable name='text' value='" + text + "'/></variables></layer>";
+        return "<layer guid='it' type='2'>" + place +
+               "<size x='600' y='300'/><variables><Variable name='fontsize' "
+               "value='32'/><Variable name='text' value='" +
+               text + "'/></variables></layer>";
     }
     // What the underlines of the open page stand below.
     static std::string UnderlinedWords() {
@@ -91,8 +92,9 @@ TEST_F(WordTooltipsTest, UnderlineEveryListedWord) {
 }
 
 TEST_F(WordTooltipsTest, AreNoneWithoutAWordList) {
-    for (const char* list : {"", "null", "[1]", "{\"texts\": []}", "{\"texts\": null}", "{\"texts\": [{\"data\": 5}]}",
-                             "{\"texts\": [{\"layerGuid\": \"it\", \"data\": [{\"w\": \"apple\"}"}) {
+    for (const char* list :
+         {"", "null", "[1]", "{\"texts\": []}", "{\"texts\": null}", "{\"texts\": [{\"data\": 5}]}",
+          "{\"texts\": [{\"layerGuid\": \"it\", \"data\": [{\"w\": \"apple\"}"}) {
         wordList = list;
         OpenLayers(Layer("An apple"));
         EXPECT_EQ(UnderlinedWords(), "") << list;
@@ -102,12 +104,15 @@ TEST_F(WordTooltipsTest, AreNoneWithoutAWordList) {
 
 TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
     for (const Vec2 place : {Vec2{-600, 500}, Vec2{600, 500}, Vec2{-600, -500}, Vec2{600, -500}}) {
-        OpenLayers(Layer("apple", "<position x='" + std::to_string(place.x) + "' y='" + std::to_string(place.y) + "'/>"));
+        OpenLayers(Layer(
+            "apple", "<position x='" + std::to_string(place.x) + "' y='" + std::to_string(place.y) + "'/>"));
         RunFrames(1);
         WaitForTouches();
         const Rect word = Get("it").GetObject().GetBelow<WordTooltipTemplate>()->GetRect().GetScreenRect();
         Press(word.Center()), Release();
-        const SceneObject& window = *Book::Instance->GetObject().GetBelow<WordTooltipWindow>()->GetRect().GetObject().FindBelow("Card");
+        const SceneObject& window =
+            *Book::Instance->GetObject().GetBelow<WordTooltipWindow>()->GetRect().GetObject().FindBelow(
+                "Card");
         ASSERT_TRUE(window.IsActiveInTree());
         EXPECT_EQ(window.FindBelow("Explanation")->Get<Text>()->GetText(), "A fruit.");
 

@@ -22,22 +22,31 @@ void AdditionalFontConfig::CreateInstance(std::shared_ptr<Font> aDefaultFont, st
 }
 
 int AdditionalFontConfig::GetFontIndex(std::string_view aId) const {
-    const auto found = std::find_if(mFonts.begin(), mFonts.end(), [&](const FontData& data) { return data.mID == aId; });
+    const auto found =
+        std::find_if(mFonts.begin(), mFonts.end(), [&](const FontData& data) { return data.mID == aId; });
     return found == mFonts.end() ? -1 : static_cast<int>(found - mFonts.begin());
 }
 
 const FontData* AdditionalFontConfig::GetFontData(int aIndex) const {
     return aIndex >= 0 && aIndex < std::ssize(mFonts) ? &mFonts[static_cast<std::size_t>(aIndex)] : nullptr;
 }
-const FontData* AdditionalFontConfig::GetFontData(std::string_view aId) const { return GetFontData(GetFontIndex(aId)); }
-FontData* AdditionalFontConfig::FindData(std::string_view aId) { return const_cast<FontData*>(GetFontData(aId)); }
+const FontData* AdditionalFontConfig::GetFontData(std::string_view aId) const {
+    return GetFontData(GetFontIndex(aId));
+}
+FontData* AdditionalFontConfig::FindData(std::string_view aId) {
+    return const_cast<FontData*>(GetFontData(aId));
+}
 
 std::shared_ptr<Font> AdditionalFontConfig::GetFont(int aIndex) const {
     const FontData* data = GetFontData(aIndex);
     return data ? data->mFontAsset : nullptr;
 }
-std::shared_ptr<Font> AdditionalFontConfig::GetFont(std::string_view aId) const { return GetFont(GetFontIndex(aId)); }
-std::shared_ptr<Font> AdditionalFontConfig::GetDefaultFont() const { return mDefaultFont ? mDefaultFont : GetFont(0); }
+std::shared_ptr<Font> AdditionalFontConfig::GetFont(std::string_view aId) const {
+    return GetFont(GetFontIndex(aId));
+}
+std::shared_ptr<Font> AdditionalFontConfig::GetDefaultFont() const {
+    return mDefaultFont ? mDefaultFont : GetFont(0);
+}
 
 std::vector<std::string> AdditionalFontConfig::GetAddedFontIDs() const {
     std::vector<std::string> ids;
@@ -47,9 +56,7 @@ std::vector<std::string> AdditionalFontConfig::GetAddedFontIDs() const {
     return ids;
 }
 
-void AdditionalFontConfig::ClearAdditionalFonts() {
-    std::erase_if(mFonts, IsAdded);
-}
+void AdditionalFontConfig::ClearAdditionalFonts() { std::erase_if(mFonts, IsAdded); }
 
 void AdditionalFontConfig::UpdateAdditionalFonts(bool aForce) {
     if (!ResourceHandler::Instance) return;
@@ -77,5 +84,6 @@ void AdditionalFontConfig::UpdateAdditionalFonts(bool aForce) {
 }
 
 void AdditionalFontConfig::UpdateFontSpacing(const std::string& aGuid, float aTop, float aBottom) {
-    if (FontData* data = FindData(std::string(AddedFontPrefix) + aGuid)) data->mHighlightSpacing = {aTop, aBottom};
+    if (FontData* data = FindData(std::string(AddedFontPrefix) + aGuid))
+        data->mHighlightSpacing = {aTop, aBottom};
 }

@@ -44,7 +44,8 @@ void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMax
             const std::size_t lineEnd = i + 1 < layout.lines.size()
                                             ? static_cast<std::size_t>(layout.lines[i + 1].firstCharacter)
                                             : reversed.size();
-            result += ReverseWords(std::u16string_view(reversed).substr(lineStart, lineEnd - lineStart)) + u'\n';
+            result +=
+                ReverseWords(std::u16string_view(reversed).substr(lineStart, lineEnd - lineStart)) + u'\n';
         }
         start = end + 1;
     }

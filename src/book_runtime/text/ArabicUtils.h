@@ -6,8 +6,9 @@ class Text;
 
 namespace ArabicUtils {
 
-// Shows a right-to-left text whose words are written in the order in which they are seen from the left, and breaks its
-// lines where a reader expects it, who begins on the right. `aMaxWidth` 0 is the widget's own width.
+// Shows a right-to-left text whose words are written in the order in which they are seen from the left, and
+// breaks its lines where a reader expects it, who begins on the right. `aMaxWidth` 0 is the widget's own
+// width.
 void RepairArabic(Text* aWidget, std::string_view aText, float aMaxWidth = 0);
 
 }  // namespace ArabicUtils

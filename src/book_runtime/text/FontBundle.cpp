@@ -32,4 +32,6 @@ void FontBundle::AddAssetBundle(const std::string& aPath, Platform aPlatform) {
     assetBundles[index] = ToBase64(Files::Read(aPath).value_or(""));
 }
 
-bool FontBundle::SaveToFile(const std::string& aPath) const { return Files::Write(aPath, Json::Write(*this)); }
+bool FontBundle::SaveToFile(const std::string& aPath) const {
+    return Files::Write(aPath, Json::Write(*this));
+}

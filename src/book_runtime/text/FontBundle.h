@@ -22,7 +22,6 @@ public:
     std::shared_ptr<Font> LoadFont(const std::string& aPath);
     std::vector<std::uint8_t> LoadAssetBundleFromFile(const std::string& aPath);  // empty when there is none
 
-
     // For making books.
     void AddAssetBundle(const std::string& aPath, Platform aPlatform);
     bool SaveToFile(const std::string& aPath) const;

@@ -14,7 +14,8 @@ std::vector<Rect> FindHighlightBands(const TextLayout& layout, int start, int en
     int first = std::max(std::min(start, end), 0);
     for (std::size_t i = layout.FindLine(first); first < last; ++i) {
         const TextLine& line = layout.lines[i];
-        const int next = i + 1 < layout.lines.size() ? std::min(layout.lines[i + 1].firstCharacter, last) : last;
+        const int next =
+            i + 1 < layout.lines.size() ? std::min(layout.lines[i + 1].firstCharacter, last) : last;
         if (next <= first) continue;
         const TextCharacter& final = characters[static_cast<std::size_t>(next) - 1];
         const float left = characters[static_cast<std::size_t>(first)].cursorX / layout.pixelsPerUnit;
@@ -36,8 +37,9 @@ std::vector<Rect> FindHighlightBands(const TextMeasuresAdapter& measures, int st
         const auto& box = boxes[static_cast<std::size_t>(i)];
         if (box) found.push_back({box->x, box->y + box->height, box->width, -box->height});
     }
-    std::sort(found.begin(), found.end(),
-              [](const Rect& a, const Rect& b) { return std::tie(a.y, a.height, a.x) < std::tie(b.y, b.height, b.x); });
+    std::sort(found.begin(), found.end(), [](const Rect& a, const Rect& b) {
+        return std::tie(a.y, a.height, a.x) < std::tie(b.y, b.height, b.x);
+    });
 
     // Letters side by side on a line are one band.
     constexpr float tolerance = 1;

@@ -24,7 +24,8 @@ void TextLayer::Describe(Fields& fields) {
     Layer::Describe(fields);
     fields("scrollView", mScrollRect)("content", mContent)("text", mTextComponent)("highlight", mHighlight);
     fields("arabicContent", mArabicContent)("arabicImage", mArabicImage)("arabicHighlight", mArabicHighlight);
-    fields("background", mImageBackground)("underlines", mTooltipsTransform)("underlineTemplate", mTooltipTemplate);
+    fields("background", mImageBackground)("underlines", mTooltipsTransform);
+    fields("underlineTemplate", mTooltipTemplate);
     fields("minScrollSpeed", mMinScrollSpeed)("maxScrollSpeed", mMaxScrollSpeed);
     fields.Value("highlightStart", &TextLayer::GetHighlightStart)
         .Value("highlightEnd", &TextLayer::GetHighlightEnd)
@@ -152,19 +153,27 @@ void TextLayer::UpdateFromVariable(VariableType aType) {
 
 void TextLayer::UpdateLook(VariableType aType) {
     switch (aType) {
-        case VariableType::Text: return mTextComponent->SetText(GetText());
-        case VariableType::HighlightColor: return UpdateGeometry();
+        case VariableType::Text:
+            return mTextComponent->SetText(GetText());
+        case VariableType::HighlightColor:
+            return UpdateGeometry();
         case VariableType::TextFont:
         case VariableType::FontSize:
         case VariableType::FontStyle:
-        case VariableType::LineSpacing: return LoadStyle();
-        case VariableType::TextAlignment: return SetAlignment(ReadTextStyle(*this, {}).align);
-        case VariableType::AlignByGeometry: return SetAlignedByGeometry(GetVariableValue<bool>(aType));
-        case VariableType::CanExpand: return SetCanExpand(GetVariableValue<bool>(aType));
+        case VariableType::LineSpacing:
+            return LoadStyle();
+        case VariableType::TextAlignment:
+            return SetAlignment(ReadTextStyle(*this, {}).align);
+        case VariableType::AlignByGeometry:
+            return SetAlignedByGeometry(GetVariableValue<bool>(aType));
+        case VariableType::CanExpand:
+            return SetCanExpand(GetVariableValue<bool>(aType));
         case VariableType::TextBackgroundInt:
         case VariableType::TextBackgroundColor:
-        case VariableType::TextBackgroundBorder: return LoadTextBackground();
-        default: return;
+        case VariableType::TextBackgroundBorder:
+            return LoadTextBackground();
+        default:
+            return;
     }
 }
 
@@ -184,8 +193,9 @@ void TextLayer::ResetTransform() {
 
 void TextLayer::SetAnimationTime(float aTime) {
     Layer::SetAnimationTime(aTime);
-    const bool isAnimated = mAnimation && (mAnimation->HasProperty(Xml::LayerAnimationProperty::TextBGColor) ||
-                                           mAnimation->HasProperty(Xml::LayerAnimationProperty::TextBGOpacity));
+    const bool isAnimated =
+        mAnimation && (mAnimation->HasProperty(Xml::LayerAnimationProperty::TextBGColor) ||
+                       mAnimation->HasProperty(Xml::LayerAnimationProperty::TextBGOpacity));
     if (!isAnimated) return;
     const Color color = GetVariableValue<Color>(VariableType::TextBackgroundColor);
     SetBackgroundColor(mAnimation->GetAnimationColor(Xml::LayerAnimation::TextBackground, color, aTime));
@@ -200,17 +210,22 @@ void TextLayer::LoadTextBackground() {
     if (number <= 0) return;
     const auto sprite = Config::Instance ? Config::Instance->GetTextBackground(number) : nullptr;
     mImageBackground->SetSprite(sprite);
-    mImageBackground->SetType(sprite && sprite->border != Margins() ? Image::Type::Sliced : Image::Type::Filled);
+    mImageBackground->SetType(sprite && sprite->border != Margins() ? Image::Type::Sliced
+                                                                    : Image::Type::Filled);
     SetBackgroundColor(GetVariableValue<Color>(VariableType::TextBackgroundColor));
     const auto border = static_cast<float>(GetVariableValue<int>(VariableType::TextBackgroundBorder));
     mImageBackground->GetRect().SetOffsets({-border, -border}, {border, border});
 }
 
-Color TextLayer::GetBackgroundColor() const { return mImageBackground ? mImageBackground->GetColor() : Color(); }
+Color TextLayer::GetBackgroundColor() const {
+    return mImageBackground ? mImageBackground->GetColor() : Color();
+}
 void TextLayer::SetBackgroundColor(Color aColor) {
     if (mImageBackground) mImageBackground->SetColor(aColor);
 }
-bool TextLayer::IsBackgroundVisible() const { return mImageBackground && mImageBackground->GetObject().IsActive(); }
+bool TextLayer::IsBackgroundVisible() const {
+    return mImageBackground && mImageBackground->GetObject().IsActive();
+}
 void TextLayer::SetBackgroundVisible(bool aIsVisible) {
     if (mImageBackground) mImageBackground->GetObject().SetActive(aIsVisible);
 }

@@ -18,8 +18,8 @@ class Text;
 class Texture;
 enum class Align;
 
-// A text of the page, whose words light up as they are narrated. Right-to-left texts come as a picture with the
-// places of their characters.
+// A text of the page, whose words light up as they are narrated. Right-to-left texts come as a picture with
+// the places of their characters.
 //
 // Its source files: TextLayer.cpp (loading, look), TextLayerVisibility.cpp (variants, scrolling, dragging),
 // TextLayerHighlight.cpp, TextLayerTooltips.cpp.

@@ -29,7 +29,9 @@ void TextLayer::OnPageStop() {
 float TextLayer::GetFirstHighlightTime() const {
     return mData->texttimers.empty() ? 0 : mData->texttimers.front()->time;
 }
-float TextLayer::GetLastHighlightTime() const { return mData->texttimers.empty() ? 0 : mData->texttimers.back()->time; }
+float TextLayer::GetLastHighlightTime() const {
+    return mData->texttimers.empty() ? 0 : mData->texttimers.back()->time;
+}
 
 // While the clock runs, one step at a time, so that no word is left out.
 void TextLayer::SetHighlight(float aTime, bool aJumping) {
@@ -93,14 +95,15 @@ void TextLayer::UpdateScrollTarget() {
     const auto& bands = GetHighlight().GetBands();
     const RectTransform* content = mScrollRect->GetContent();
     if (bands.empty() || !content) return;
-    const auto [lowest, highest] =
-        std::minmax_element(bands.begin(), bands.end(), [](const Rect& a, const Rect& b) { return a.y < b.y; });
+    const auto [lowest, highest] = std::minmax_element(
+        bands.begin(), bands.end(), [](const Rect& a, const Rect& b) { return a.y < b.y; });
     float fromTop = -(lowest->y + highest->Top()) / 2;
     if (mArabicMeasures) fromTop -= mArabicMeasures->GetOffsetToTextTop();
 
     const float height = GetRect().GetHeight();
     const float hidden = std::max(GetTextHeight() - height, 0.0f);
-    mScrollTargetPosition = std::clamp(fromTop - height / 2, 0.0f, hidden) - hidden * (1 - content->GetPivot().y);
+    mScrollTargetPosition =
+        std::clamp(fromTop - height / 2, 0.0f, hidden) - hidden * (1 - content->GetPivot().y);
 }
 
 void TextLayer::ScrollToHighlight() {

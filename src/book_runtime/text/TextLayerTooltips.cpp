@@ -30,8 +30,10 @@ void TextLayer::CreateWordUnderlines() {
     const Rect place = mTextComponent->GetRect().GetLocalRect();
     for (const WordTooltip& tooltip : mWordTooltips) {
         const auto& layout = mTextComponent->GetLayout();
-        for (const Rect& word : FindHighlightBands(layout, tooltip.position, tooltip.positionEnd + 1, place, {})) {
-            auto& underline = *SceneObject::Copy(mTooltipTemplate, mTooltipsTransform.Get()).Get<WordTooltipTemplate>();
+        for (const Rect& word :
+             FindHighlightBands(layout, tooltip.position, tooltip.positionEnd + 1, place, {})) {
+            auto& underline =
+                *SceneObject::Copy(mTooltipTemplate, mTooltipsTransform.Get()).Get<WordTooltipTemplate>();
             underline.Init(tooltip, {word.x, word.Top()}, word.width, word.height);
             underline.OnShowWordTooltip();
         }

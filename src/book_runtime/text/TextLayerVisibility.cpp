@@ -56,7 +56,8 @@ float TextLayer::GetTextHeight() const {
 }
 
 void TextLayer::UpdateScrolling() {
-    const bool isDragged = IsInteractionEnabled() && GetInteractionType() == InteractType::DragAndDrop && !CanExpand();
+    const bool isDragged =
+        IsInteractionEnabled() && GetInteractionType() == InteractType::DragAndDrop && !CanExpand();
     mScrollRect->SetEnabled(!isDragged && GetRect().GetHeight() < GetTextHeight());
 }
 

@@ -7,7 +7,9 @@
 #include "base/Logging.h"
 #include "base/Utf16.h"
 
-void TextMeasures::Rect::Describe(Fields& fields) { fields("x", x)("y", y)("width", width)("height", height); }
+void TextMeasures::Rect::Describe(Fields& fields) {
+    fields("x", x)("y", y)("width", width)("height", height);
+}
 void TextMeasures::Color::Describe(Fields& fields) { fields("r", r)("g", g)("b", b)("a", a); }
 
 void TextMeasures::Describe(Fields& fields) {
@@ -15,7 +17,8 @@ void TextMeasures::Describe(Fields& fields) {
         "alignment", alignment)("vertAlignment", vertAlignment)("pagePadding", pagePadding)("width", width)(
         "height", height)("plainText", plainText)("textColor", textColor)("highlightColor", highlightColor)(
         "xamlContent", xamlContent)("imageContent", imageContent)("characterBoundings", characterBoundings)(
-        "plainPaddingTop", plainPaddingTop)("plainPaddingBottom", plainPaddingBottom)("kerning", kerning)("RTL", RTL);
+        "plainPaddingTop", plainPaddingTop)("plainPaddingBottom", plainPaddingBottom)("kerning", kerning)(
+        "RTL", RTL);
 }
 
 void TextMeasures::SetCharacterBoundingsFromChunks(const std::vector<Chunk>& aChunks) {
@@ -23,7 +26,8 @@ void TextMeasures::SetCharacterBoundingsFromChunks(const std::vector<Chunk>& aCh
     for (int i = 0; auto& bounds : characterBoundings) bounds = GetBoundsByPlainIndex(i++, aChunks);
 }
 
-std::optional<TextMeasures::Rect> TextMeasures::GetBoundsByPlainIndex(int aIndex, const std::vector<Chunk>& aChunks) {
+std::optional<TextMeasures::Rect> TextMeasures::GetBoundsByPlainIndex(int aIndex,
+                                                                      const std::vector<Chunk>& aChunks) {
     const auto found = std::find_if(aChunks.begin(), aChunks.end(), [&](const Chunk& chunk) {
         return chunk.plainStartIndex <= aIndex && aIndex <= chunk.plainEndIndex;
     });
@@ -42,8 +46,8 @@ std::optional<TextMeasuresAdapter> TextMeasuresAdapter::Read(std::string_view aJ
     for (const auto& box : measures->characterBoundings) {
         auto& upwards = measures->characterBoundingsU.emplace_back();
         if (!box) continue;
-        upwards = ::Rect{static_cast<float>(box->x), static_cast<float>(-box->y), static_cast<float>(box->width),
-                         static_cast<float>(-box->height)};
+        upwards = ::Rect{static_cast<float>(box->x), static_cast<float>(-box->y),
+                         static_cast<float>(box->width), static_cast<float>(-box->height)};
     }
     return measures;
 }

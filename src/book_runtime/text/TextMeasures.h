@@ -11,8 +11,8 @@
 
 class Fields;
 
-// What is known of a text that was drawn into a picture when the book was made, as right-to-left texts are: how the
-// picture is padded, and where in it each character stands. Lengths are in pixels of the picture.
+// What is known of a text that was drawn into a picture when the book was made, as right-to-left texts are:
+// how the picture is padded, and where in it each character stands. Lengths are in pixels of the picture.
 struct TextMeasures {
     enum class Alignment { Left, Center, Right, Justify };
     enum class VAlignment { Top, Middle, Bottom };

@@ -62,7 +62,9 @@ void WordTooltipController::Clear() {
 
 void WordTooltipController::FindWords(const WPWrapper& aWordList, const Book& aBook) {
     using Meanings = std::map<std::string, const WPWordWrapper*>;
-    const auto toKey = [](std::string_view word) { return Unicode::ToLower(Unicode::Trim(std::string(word))); };
+    const auto toKey = [](std::string_view word) {
+        return Unicode::ToLower(Unicode::Trim(std::string(word)));
+    };
     std::map<std::string, Meanings> texts;  // of several entries for one text or word, the first counts
     for (const WPTextWrapper& text : aWordList.texts) {
         const auto [place, isNew] = texts.try_emplace(text.layerGuid);

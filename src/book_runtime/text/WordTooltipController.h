@@ -10,15 +10,16 @@ class Book;
 class WordTooltipTemplate;
 class WordTooltipWindow;
 
-// Knows where the words of the book's word list stand in its texts, and shows the meaning of one that is tapped.
+// Knows where the words of the book's word list stand in its texts, and shows the meaning of one that is
+// tapped.
 class WordTooltipController : public Component {
 public:
     static inline Ref<WordTooltipController> Instance;  // the last one created
 
     void Describe(Fields& fields) override;
 
-    // Takes the word list of the open book, a JSON text that is empty when there is none. Text layers take their words
-    // when they load, so this comes before the first page.
+    // Takes the word list of the open book, a JSON text that is empty when there is none. Text layers take
+    // their words when they load, so this comes before the first page.
     static void Setup(std::string_view aWordList, const Book* aBook);
     static bool HasData() { return Instance && Instance->mHasData; }
     static std::vector<WordTooltip> GetWordTooltipsByLayer(std::string_view aLayerGuid);

@@ -17,13 +17,18 @@ bool IsVowelMark(char16_t unit) { return IsBetween(unit, 0x064B, 0x065E); }
 
 bool IsInWord(char16_t unit) {
     return IsBetween(unit, 'A', 'Z') || IsBetween(unit, 'a', 'z') || IsBetween(unit, '0', '9') ||
-           IsBetween(unit, 0x0621, 0x065E) || IsBetween(unit, 0x066A, 0x06FF) || accented.find(unit) != accented.npos;
+           IsBetween(unit, 0x0621, 0x065E) || IsBetween(unit, 0x066A, 0x06FF) ||
+           accented.find(unit) != accented.npos;
 }
 
-bool IsPunctuation(char16_t unit) { return marks.find(unit) != marks.npos || IsBetween(unit, 0x0600, 0x061F); }
+bool IsPunctuation(char16_t unit) {
+    return marks.find(unit) != marks.npos || IsBetween(unit, 0x0600, 0x061F);
+}
 
 // Chinese characters and Japanese syllables.
-bool IsUnspacedUnit(char16_t unit) { return IsBetween(unit, 0x3040, 0x9FFF) || IsBetween(unit, 0xF900, 0xFAFF); }
+bool IsUnspacedUnit(char16_t unit) {
+    return IsBetween(unit, 0x3040, 0x9FFF) || IsBetween(unit, 0xF900, 0xFAFF);
+}
 
 // The end of the markup that begins at a place; the same place when there is none.
 std::size_t FindMarkupEnd(std::u16string_view text, std::size_t start) {
@@ -97,9 +102,10 @@ std::vector<Word> FindUnspacedWords(std::string_view aText, const std::string& a
     const std::u16string_view text = mapping.text;
     std::vector<Word> found;
     for (std::size_t start = 0; start < text.size();) {
-        const auto word = std::find_if(longestFirst.begin(), longestFirst.end(), [&](const std::u16string& each) {
-            return !each.empty() && text.substr(start).starts_with(each);
-        });
+        const auto word =
+            std::find_if(longestFirst.begin(), longestFirst.end(), [&](const std::u16string& each) {
+                return !each.empty() && text.substr(start).starts_with(each);
+            });
         if (word == longestFirst.end()) {
             ++start;
             continue;

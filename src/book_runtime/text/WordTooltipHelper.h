@@ -30,7 +30,8 @@ std::vector<Word> GetWordList(std::string_view aText, const std::string& aLayerG
 
 // Whether the word is of a script that puts no blanks between words, as Chinese does.
 bool IsUnspaced(std::string_view aWord);
-// Where any of `aWords` stands in a text of such a script. Of two that begin at one place, the longer one counts.
+// Where any of `aWords` stands in a text of such a script. Of two that begin at one place, the longer one
+// counts.
 std::vector<Word> FindUnspacedWords(std::string_view aText, const std::string& aLayerGuid,
                                     const std::vector<std::string>& aWords);
 

@@ -20,7 +20,8 @@ constexpr float dotSize = 1 / 8.0f;  // of the letters' size
 void WordTooltipTemplate::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("dots", mDotsImage);
-    fields.Value("word", &WordTooltipTemplate::GetWord).Operation("OnClickWord", &WordTooltipTemplate::OnClickWord);
+    fields.Value("word", &WordTooltipTemplate::GetWord)
+        .Operation("OnClickWord", &WordTooltipTemplate::OnClickWord);
 }
 
 void WordTooltipTemplate::Init(const WordTooltip& aTooltip, Vec2 aPosition, float aWidth, float aHeight) {

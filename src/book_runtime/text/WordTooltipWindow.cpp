@@ -56,8 +56,8 @@ void WordTooltipWindow::Place() {
     mBackgroundUp->SetActive(!isBelow);
     background.GetRect().SetScale({isRight ? 1.0f : -1.0f, 1});
 
-    const RectTransform& anchor =
-        isBelow ? (isRight ? *mAnchorBottomRight : *mAnchorBottomLeft) : (isRight ? *mAnchorTopRight : *mAnchorTopLeft);
+    const RectTransform& anchor = isBelow ? (isRight ? *mAnchorBottomRight : *mAnchorBottomLeft)
+                                          : (isRight ? *mAnchorTopRight : *mAnchorTopLeft);
     const Vec2 point{word.Center().x, isBelow ? word.Top() : word.y};
     mPositioner->SetPosition(mPositioner->GetPosition() + point - anchor.GetPosition());
 }

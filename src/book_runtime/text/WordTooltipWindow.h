@@ -6,8 +6,8 @@ class CanvasGroup;
 class Text;
 class WordTooltipTemplate;
 
-// A card with the meaning of a word that points at the word: from below where the word is in the upper half of this
-// object's rectangle, else from above.
+// A card with the meaning of a word that points at the word: from below where the word is in the upper half
+// of this object's rectangle, else from above.
 class WordTooltipWindow : public Component {
 public:
     void Describe(Fields& fields) override;
