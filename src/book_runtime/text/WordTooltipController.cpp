@@ -61,45 +61,45 @@ void WordTooltipController::Clear() {
 }
 
 void WordTooltipController::FindWords(const WPWrapper& aWordList, const Book& aBook) {
-    using Meanings = std::map<std::string, const WPWordWrapper*>;
-    const auto toKey = [](std::string_view word) {
-        return Unicode::ToLower(Unicode::Trim(std::string(word)));
-    };
-    std::map<std::string, Meanings> texts;  // of several entries for one text or word, the first counts
-    for (const WPTextWrapper& text : aWordList.texts) {
-        const auto [place, isNew] = texts.try_emplace(text.layerGuid);
-        if (!isNew) continue;
-        for (const WPWordWrapper& word : text.data) place->second.try_emplace(toKey(word.w), &word);
-    }
-
     for (int i = 0; i < aBook.GetPageCount(); ++i) {
         const auto page = aBook.GetPageData(i);
         if (!page || !page->gametype.empty()) continue;
         for (const auto& layer : page->layers) {
-            const auto meanings = texts.find(layer->guid);
-            if (layer->type != static_cast<int>(Layer::LayerType::Text) || !layer->HasVariable("text") ||
-                meanings == texts.end()) {
-                continue;
-            }
-            // The layer will take them out too.
-            const std::string text = RemoveSizeTags(layer->GetVariable<std::string>("text"));
-            std::vector<std::string> unspaced;
-            for (const auto& [word, meaning] : meanings->second) {
-                if (WordTooltipHelper::IsUnspaced(word)) unspaced.push_back(word);
-            }
-            auto words = WordTooltipHelper::GetWordList(text, layer->guid);
-            for (auto& word : WordTooltipHelper::FindUnspacedWords(text, layer->guid, unspaced)) {
-                words.push_back(std::move(word));
-            }
-            for (const auto& word : words) {
-                const auto meaning = meanings->second.find(toKey(word.word));
-                if (meaning == meanings->second.end()) continue;
-                mWordTooltips.push_back({word.position, word.positionEnd, word.word, meaning->second->e,
-                                         meaning->second->wc, word.layerGuid});
-            }
+            const auto text = std::find_if(aWordList.texts.begin(), aWordList.texts.end(),
+                                           [&](const auto& each) { return each.layerGuid == layer->guid; });
+            const bool isText = layer->type == static_cast<int>(Layer::LayerType::Text);
+            if (isText && text != aWordList.texts.end()) FindWords(text->data, *layer);
         }
     }
     mHasData = true;
+}
+
+void WordTooltipController::FindWords(const std::vector<WPWordWrapper>& aList, const Xml::Layer& aLayer) {
+    const Xml::Variable* variable = Xml::FindVariable(aLayer.variables, "text");
+    if (!variable) return;
+    const auto toKey = [](std::string_view word) {
+        return Unicode::ToLower(Unicode::Trim(std::string(word)));
+    };
+    std::map<std::string, const WPWordWrapper*> meanings;
+    std::vector<std::string> listed;
+    for (const WPWordWrapper& word : aList) {
+        listed.push_back(toKey(word.w));
+        meanings.try_emplace(listed.back(), &word);  // the first one counts
+    }
+
+    const std::string text =
+        RemoveSizeTags(Xml::Variable(*variable).Get<std::string>());  // as the layer shows it
+    auto words = WordTooltipHelper::GetWordList(text, aLayer.guid);
+    for (auto& word : WordTooltipHelper::FindUnspacedWords(text, aLayer.guid, listed)) {
+        words.push_back(std::move(word));
+    }
+    for (const auto& word : words) {
+        const auto found = meanings.find(toKey(word.word));
+        if (found == meanings.end()) continue;
+        const WPWordWrapper& meaning = *found->second;
+        mWordTooltips.push_back(
+            {word.position, word.positionEnd, word.word, meaning.e, meaning.wc, word.layerGuid});
+    }
 }
 
 std::vector<WordTooltip> WordTooltipController::GetWordTooltipsByLayer(std::string_view aLayerGuid) {

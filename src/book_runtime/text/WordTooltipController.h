@@ -7,6 +7,9 @@
 #include "scene/Component.h"
 
 class Book;
+namespace Xml {
+struct Layer;
+}
 class WordTooltipTemplate;
 class WordTooltipWindow;
 
@@ -37,6 +40,7 @@ private:
     struct WPWordWrapper;
 
     void FindWords(const WPWrapper& aWordList, const Book& aBook);
+    void FindWords(const std::vector<WPWordWrapper>& aList, const Xml::Layer& aLayer);
 
     bool mHasData = false;
     std::vector<WordTooltip> mWordTooltips;

@@ -86,15 +86,13 @@ std::vector<Word> GetWordList(std::string_view aText, const std::string& aLayerG
     return words;
 }
 
-bool IsUnspaced(std::string_view aWord) {
-    const std::u16string word = ToUtf16(aWord);
-    return !word.empty() && IsUnspacedUnit(word.front());
-}
-
 std::vector<Word> FindUnspacedWords(std::string_view aText, const std::string& aLayerGuid,
                                     const std::vector<std::string>& aWords) {
     std::vector<std::u16string> longestFirst;
-    for (const std::string& word : aWords) longestFirst.push_back(ToUtf16(word));
+    for (const std::string& word : aWords) {
+        std::u16string units = ToUtf16(word);
+        if (!units.empty() && IsUnspacedUnit(units.front())) longestFirst.push_back(std::move(units));
+    }
     std::sort(longestFirst.begin(), longestFirst.end(),
               [](const auto& a, const auto& b) { return a.size() > b.size(); });
 
@@ -103,9 +101,8 @@ std::vector<Word> FindUnspacedWords(std::string_view aText, const std::string& a
     std::vector<Word> found;
     for (std::size_t start = 0; start < text.size();) {
         const auto word =
-            std::find_if(longestFirst.begin(), longestFirst.end(), [&](const std::u16string& each) {
-                return !each.empty() && text.substr(start).starts_with(each);
-            });
+            std::find_if(longestFirst.begin(), longestFirst.end(),
+                         [&](const std::u16string& each) { return text.substr(start).starts_with(each); });
         if (word == longestFirst.end()) {
             ++start;
             continue;

@@ -28,10 +28,8 @@ struct Word {
 
 std::vector<Word> GetWordList(std::string_view aText, const std::string& aLayerGuid);
 
-// Whether the word is of a script that puts no blanks between words, as Chinese does.
-bool IsUnspaced(std::string_view aWord);
-// Where any of `aWords` stands in a text of such a script. Of two that begin at one place, the longer one
-// counts.
+// Where those of `aWords` stand that are of a script without blanks between words, as Chinese is. Of two that
+// begin at one place, the longer one counts.
 std::vector<Word> FindUnspacedWords(std::string_view aText, const std::string& aLayerGuid,
                                     const std::vector<std::string>& aWords);
 
