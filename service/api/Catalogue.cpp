@@ -47,6 +47,10 @@ void AddCatalogue(Router& router, Library& library) {
     };
     router.Add("GET mobile/books/{book}/download", Caller::account, archive);
     router.Add("GET files/archives/{book}", Caller::anybody, archive);
+    router.Add("GET files/voices/{book}/{file}", Caller::anybody, [&](const Call& call) {
+        return Answer{.body = library.ReadVoice(call.names.at("book"), call.names.at("file")),
+                      .type = "audio/ogg"};
+    });
     router.Add("GET files/{folder}/{file}", Caller::anybody,
                [&](const Call& call) { return File(call, library); });
 }

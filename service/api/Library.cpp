@@ -76,6 +76,7 @@ Json Translate(const Json& value, const std::string& locale) {
 
 Library::Library(Places places)
     : mPlaces(std::move(places)), mLists(Json::parse(Read(mPlaces.data / "catalogue.json"))) {
+    mLists["questionBank"] = Json::parse(Read(mPlaces.data / "questions.json"));
     Json books = Json::array();
     for (Json& book : mLists["v2/books"]) {
         const std::string folder = book["folder"];
@@ -161,4 +162,12 @@ std::string Library::ReadFile(const std::string& folder, const std::string& file
     if (folder == "pictures") return Read(mPlaces.data / "pictures" / file);
     if (folder == "words") return Read(mPlaces.books / fs::path(file).stem() / "words.json");
     throw Refusal(404, "no such file");
+}
+
+std::string Library::ReadVoice(const std::string& folder, const std::string& page) const {
+    const Json& books = mLists["v2/books"];
+    const bool isBook =
+        std::ranges::any_of(books, [&](const Json& book) { return book["folder"] == folder; });
+    if (!isBook || page.find('/') != std::string::npos) throw Refusal(404, "no such file");
+    return Read(mPlaces.books / folder / ("voice-" + page));
 }

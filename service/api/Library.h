@@ -24,6 +24,7 @@ public:
     std::string GetLatestUpdate() const;
     const std::string& GetArchive(int book);
     std::string ReadFile(const std::string& folder, const std::string& file) const;  // for links below /files
+    std::string ReadVoice(const std::string& folder, const std::string& page) const;  // "wind.ogg"
 
 private:
     void Complete(Json& book) const;

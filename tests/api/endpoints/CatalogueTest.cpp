@@ -46,6 +46,10 @@ TEST_F(CatalogueTest, FetchesEachList) {
     EXPECT_EQ(Fetch(TutorialSlideEndpoint()), Lines{});
     EXPECT_EQ(Fetch(BooksEndpoint(), Translations::Lang::cn), Lines{"11"});
     EXPECT_EQ(Fetch(ShelfEndpoint()), Lines{});
+    AssessmentQuestionEndpoint().GetItems([](const Records<Model::AssessmentQuestion>& questions,
+                                             auto) { EXPECT_EQ(questions.at(80)->level, 9); },
+                                          Fail(), Translations::Lang::en);
+    RunFrames();
     EXPECT_EQ(TakeSent(),
               (Lines{"GET /api/mobile/config?locale=en", "GET /api/mobile/terms?locale=en",
                      "GET /api/mobile/taxonomies?locale=en", "GET /api/mobile/badges?locale=en",
@@ -53,7 +57,7 @@ TEST_F(CatalogueTest, FetchesEachList) {
                      "GET /api/mobile/books/popular?locale=en", "GET /api/mobile/bookSeries?locale=en",
                      "GET /api/mobile/bookPlaylists?locale=en", "GET /api/mobile/avatars?locale=en",
                      "GET /api/mobile/uiTexts?locale=en", "GET /api/mobile/tutorialslideshows?locale=en",
-                     "GET /api/mobile/v2/books?locale=cn"}));
+                     "GET /api/mobile/v2/books?locale=cn", "GET /api/mobile/questionBank"}));
 }
 
 TEST_F(CatalogueTest, AsksWhenListsChangedWhereTheServerKnows) {
