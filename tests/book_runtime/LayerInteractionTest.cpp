@@ -23,6 +23,14 @@ protected:
         middle = cat.GetPosition();
         WaitForTouches();
     }
+    // By a corner, whose way begins after a first step to the right.
+    void Drag(Vec2 way) {
+        const Vec2 corner = middle + Vec2{40, 40};
+        Press(corner);
+        Move(corner + Vec2{20, 0});
+        Move(corner + Vec2{20, 0} + way);
+        Release();
+    }
     std::string TakeEvents() { return std::exchange(mEvents, ""); }
 
     Vec2 middle;
@@ -64,19 +72,11 @@ TEST_F(LayerInteractionTest, AHoldEndsOnceByReleaseOrByLeaving) {
 
 TEST_F(LayerInteractionTest, ADragLandsOnItsTargetOrGoesBack) {
     OpenCat("interacttype='3' target='bed'");
-    const Vec2 corner = middle + Vec2{40, 40};
-    const auto drag = [&](Vec2 way) {
-        const Vec2 start = corner + Vec2{20, 0};
-        Press(corner);
-        Move(start);
-        Move(start + way);
-        Release();
-    };
-    drag({100, 200});
+    Drag({100, 200});
     EXPECT_EQ(TakeEvents(), "down drag up missed dropped ");
     EXPECT_EQ(Get("cat").GetPosition(), middle);
 
-    drag({340, 0});  // the finger is past the bed, the cat is on it
+    Drag({340, 0});  // the finger is past the bed, the cat is on it
     EXPECT_EQ(TakeEvents(), "down drag up landed dropped ");
     EXPECT_FALSE(Get("cat").IsInteractionEnabled());
     Get("bed").SetLocalPosition({-50, 70});
@@ -86,4 +86,29 @@ TEST_F(LayerInteractionTest, ADragLandsOnItsTargetOrGoesBack) {
     Book::Instance->GetCurrentPage()->Stop(false);
     EXPECT_EQ(Get("cat").GetPosition(), middle);
     EXPECT_FALSE(Get("cat").IsInteractSuccessful());
+}
+
+TEST_F(LayerInteractionTest, APauseMovesNoPieceButOneThatIsDragged) {
+    OpenCat("interacttype='3' target='bed'");
+    Layer& cat = Get("cat");
+    Page& page = *Book::Instance->GetCurrentPage();
+    const auto pauseAndResume = [&] { page.Pause(), RunFrames(2), page.Resume(), RunFrames(1); };
+
+    Drag({300, 0});
+    pauseAndResume();
+    EXPECT_FALSE(cat.IsInteractionEnabled());
+    EXPECT_EQ(cat.GetPosition(), Get("bed").GetPosition());
+
+    // Games free placed pieces, and put them elsewhere.
+    cat.SetInteractionEnabled(true);
+    cat.SetLocalPosition({200, 0});
+    pauseAndResume();
+    EXPECT_TRUE(cat.IsInteractionEnabled());
+    EXPECT_EQ(cat.GetLocalPosition(), Vec2(200, 0));
+
+    const Vec2 place = cat.GetPosition();
+    Press(place), Move(place + Vec2{20, 0}), Move({-500, -500});
+    pauseAndResume();
+    Release();
+    EXPECT_EQ(cat.GetPosition(), middle);
 }

@@ -188,8 +188,7 @@ void ButtonLayer::OnStateChanged(State aState, bool aForce) {
         GetContent(state).SetAlpha(state == aState ? 1 : 0);
     }
     SetCaptionColor(GetContent(aState).textcolor);
-    const bool isDropped = mInteractSuccessful && GetInteractionType() == InteractType::DragAndDrop;
-    SetInteractionEnabled(aState != State::Disabled && !isDropped && mData->interacttype > 0);
+    SetInteractionEnabled(aState != State::Disabled && !IsPlaced() && mData->interacttype > 0);
     EventStateChanged(aState);
 }
 

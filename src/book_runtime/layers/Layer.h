@@ -102,7 +102,8 @@ public:
     void ClearResource(const std::string& aGuid);
     void ResetResources();
 
-    // Interaction
+    // Interaction. A piece that was dropped on its target lies fast there, also when the page pauses in between, until its
+    // interaction is reset or enabled again.
     virtual bool IsInteractionEnabled() const { return mInteractEnabled; }
     virtual void SetInteractionEnabled(bool aIsEnabled);
     virtual InteractType GetInteractionType() const;
@@ -112,6 +113,7 @@ public:
     Layer* GetInteractionTarget() const { return mInteractTarget.Get(); }
     void SetInteractionTarget(Layer* aTarget);
     bool IsInteracting() const { return mIsInteracing; }
+    bool IsPlaced() const { return mIsPlaced; }
     bool IsInteractSuccessful() const { return mInteractSuccessful; }
     void SetInteractSuccessful(bool aIsSuccessful) { mInteractSuccessful = aIsSuccessful; }
     virtual void StopInteraction();
@@ -216,6 +218,7 @@ protected:
     bool mInteractSuccessful = false;
     Vec2 mInteractOffset;
     Ref<Layer> mInteractTarget;
+    bool mIsPlaced = false;
     bool mInteractStickToTarget = false;
 
     Color mColor{0, 0, 0, 0};

@@ -13,11 +13,24 @@ Routine StopAtEndOfFrame(Ref<Layer> aLayer) {
     aLayer->StopInteraction();
 }
 
+void DrawAmongOthers(const Layer& aLayer) {
+    if (auto* canvas = aLayer.GetObject().Get<Canvas>()) canvas->Destroy();
+}
+
+void PutBack(const Layer& aLayer) { aLayer.GetRect().SetLocalPosition(aLayer.GetData()->position.GetXY()); }
+
 }  // namespace
 
 void Layer::SetInteractionEnabled(bool aIsEnabled) {
     mInteractEnabled = aIsEnabled;
-    if (!aIsEnabled && GetInteractionType() != InteractType::Disabled) StopInteraction();
+    if (aIsEnabled) mIsPlaced = false;
+    if (aIsEnabled || GetInteractionType() == InteractType::Disabled) return;
+    // A drag that is broken off could leave its piece where no finger reaches it.
+    if (mIsInteracing && !mIsPlaced && GetInteractionType() == InteractType::DragAndDrop) {
+        DrawAmongOthers(*this);
+        PutBack(*this);
+    }
+    StopInteraction();
 }
 
 Layer::InteractType Layer::GetInteractionType() const {
@@ -50,7 +63,7 @@ void Layer::StopInteractionAtEndOfFrame() {
 
 void Layer::ResetInteraction() {
     if (mIsInteracing) StopInteraction();
-    mInteractSuccessful = false;
+    mInteractSuccessful = mIsPlaced = false;
     mInteractCount = 0;
 }
 
@@ -112,7 +125,7 @@ void Layer::OnEndDrag(const PointerEvent&) {
     if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop)
         return;
     ValidateEndDrag(GetInteractionTarget());
-    if (auto* canvas = GetObject().Get<Canvas>()) canvas->Destroy();
+    DrawAmongOthers(*this);
     EventDragEnd(this);
     FireEventActions(Xml::LayerEventType::OnDragEnd);
     StopInteractionAtEndOfFrame();
@@ -129,19 +142,19 @@ void Layer::ValidateEndDrag(Layer* aTarget) {
     if (mInteractSuccessful) {
         GetRect().SetPosition(aTarget->GetPosition());
         mInteractEnabled = false;
-        mInteractStickToTarget = true;
+        mIsPlaced = mInteractStickToTarget = true;
         EventDragSuccess(this);
         FireEventActions(Xml::LayerEventType::OnDragSuccess);
     } else {
-        GetRect().SetLocalPosition(mData->position.GetXY());
+        PutBack(*this);
         EventDragFailed(this);
         FireEventActions(Xml::LayerEventType::OnDragFailed);
     }
 }
 
 void Layer::OnFrame() {
-    const bool isSticking = mInteractStickToTarget && mInteractSuccessful && !mInteractEnabled;
-    if (isSticking && mInteractTarget && GetInteractionType() == InteractType::DragAndDrop) {
+    const bool isSticking = mIsPlaced && mInteractStickToTarget && GetInteractionType() == InteractType::DragAndDrop;
+    if (isSticking && mInteractTarget) {
         GetRect().SetPosition(mInteractTarget->GetPosition());
     }
 }
