@@ -37,6 +37,7 @@ public:
     AudioEffect* LoadEffect(std::shared_ptr<Xml::AudioEffect> aData, int aIndex);
     void LoadGame(const std::string& aType, const std::string& aData);
     void RefreshLayerOrder();
+    SceneObject& GetLayerRoot() const { return *mLayerRoot; }
     Callback EventPageLoadStart;
     Callback EventPageLoaded;
 

@@ -106,15 +106,3 @@ void BoardGame::IncScore() {
     AddTouchEvent(currentRound, static_cast<int>(rounds.size()), true);
     OnScoreChanged();
 }
-
-void BoardGame::PlaySound(const Ref<AudioEffect>& aEffect) {
-    if (aEffect) aEffect->Play();
-}
-
-float BoardGame::GetScoreNormalized() const {
-    return GetRoundCount() > 0 ? static_cast<float>(mScore) / static_cast<float>(GetRoundCount()) : 0;
-}
-
-std::string BoardGame::GetScoreText() const {
-    return std::to_string(mScore) + "/" + std::to_string(GetRoundCount());
-}

@@ -49,8 +49,7 @@ public:
     void OnDragInCorrect() { ++statNumberOfWrongAttempts; }
 
     bool HasScore() const override { return true; }
-    float GetScoreNormalized() const override;
-    std::string GetScoreText() const override;
+    std::optional<Score> GetScore() const override { return Score{mScore, GetRoundCount()}; }
 
     bool HasDynamicResources() const override { return true; }
     std::vector<std::string> GetDynamicResources() const override { return mResources.GetResourceList(); }
@@ -58,7 +57,6 @@ public:
     std::string GetCustomLoadingScreenResource() const override;
     float GetCustomLoadingScreenWidth() const override { return 2500; }
 
-    static void PlaySound(const Ref<AudioEffect>& aEffect);
     Ref<AudioEffect> soundStartEffect;
     Ref<AudioEffect> soundDragEndCorrectEffect;
     Ref<AudioEffect> soundDragEndIncorrectEffect;

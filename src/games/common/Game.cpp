@@ -3,6 +3,7 @@
 #include "app/Log.h"
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/BookStatistics.h"
@@ -82,6 +83,7 @@ void Game::Play() {
     mIsPlaying = true;
     mIsPaused = false;
     if (!mStarted) mStarted = Clock::GetNow();
+    Begin();
     EventGameStarted();
 }
 
@@ -130,7 +132,26 @@ void Game::OnPagePause() {
 
 void Game::OnPageStop() { Stop(); }
 
+void Game::PlaySound(const Ref<AudioEffect>& aEffect) {
+    if (aEffect) aEffect->Play();
+}
+
 // Results
+
+float Game::GetScoreNormalized() const {
+    const Score score = GetScore().value_or(Score());
+    return score.total > 0 ? static_cast<float>(score.reached) / static_cast<float>(score.total) : 0;
+}
+
+std::string Game::GetScoreText() const {
+    const auto score = GetScore();
+    return score ? std::to_string(score->reached) + "/" + std::to_string(score->total) : "";
+}
+
+Game::Rating Game::RateAnswers(int aRight, int aTotal) {
+    const float part = aTotal > 0 ? static_cast<float>(aRight) / static_cast<float>(aTotal) : 0;
+    return part < 0.33f ? Rating::Bad : part < 0.66f ? Rating::Average : Rating::Good;
+}
 
 void Game::SendStats() {
     if (!BookStatistics::Instance) return;
@@ -162,6 +183,12 @@ std::shared_ptr<GamePlayResult> Game::GetGamePlayResult() const {
 bool Game::WasVictorious() const {
     const auto result = GetGamePlayResult();
     return result && result->mStatus;
+}
+
+bool Game::HasSucceeded(int questionIndex) {
+    return std::any_of(events.begin(), events.end(), [&](const GamePlayEvent& event) {
+        return event.questionIndex == questionIndex && event.success;
+    });
 }
 
 void Game::AddTouchEvent(int questionIndex, int questionNumber, bool success) {

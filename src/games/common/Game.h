@@ -11,6 +11,7 @@
 #include "games/common/GameType.h"
 #include "scene/Component.h"
 
+class AudioEffect;
 class Page;
 struct GamePlayResult;
 
@@ -47,20 +48,29 @@ public:
     Callback EventGameStarted;
     Callback EventGameFinished;
 
-    virtual bool HasScore() const { return false; }
+    struct Score {
+        int reached = 0;
+        int total = 0;
+    };
+    virtual std::optional<Score> GetScore() const { return std::nullopt; }  // of the kinds that count
+    virtual bool HasScore() const { return false; }                         // to be shown
     virtual void OnScoreChanged() { EventScoreChanged(); }
     virtual std::string GetProgressText() const { return {}; }
-    virtual float GetScoreNormalized() const { return 0; }
-    virtual std::string GetScoreText() const { return {}; }
+    virtual float GetScoreNormalized() const;
+    virtual std::string GetScoreText() const;
     Callback EventScoreChanged;
     Rating UserRating = Rating::Good;
+    static Rating RateAnswers(int aRight, int aTotal);
 
     // The result as of now; each kind returns its own record.
     virtual std::shared_ptr<GamePlayResult> GetGamePlayResult() const;
 
+    static void PlaySound(const Ref<AudioEffect>& aEffect);  // none is no mistake
+
     // The answers of the present play.
     void AddTouchEvent(int questionIndex, int questionNumber, bool success);
     static const std::vector<GamePlayEvent>& GetEvents() { return events; }
+    static bool HasSucceeded(int questionIndex);
     static void ClearEvents() { events.clear(); }
 
     // Content and loading image of games that bring their own.
@@ -74,6 +84,9 @@ public:
 protected:
     void OnStart() override;
     void OnFrame() override;
+
+    // A new play begins. A page that plays on with a game that runs begins none.
+    virtual void Begin() {}
 
     virtual void OnPageLoaded() {}
     virtual void OnPagePlay();

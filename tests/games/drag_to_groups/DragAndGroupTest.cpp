@@ -1,0 +1,61 @@
+#include "games/common/PieceGameTest.h"
+
+namespace {
+
+class DragAndGroupTest : public PieceGameTest {
+protected:
+    Game& OpenSorting(const std::string& settings) {
+        const std::string wide = "<size x='400' y='200'/>";
+        return OpenGame("dragtogroup",
+                        R"({"group1":"sky","group2":"sea","spacing":20,"alignment":4,"items":[{"source":"bird"},
+                           {"source":"fish","target":2},{"source":"star"}])" + settings + "}",
+                        Piece("sky", -400, 200, wide) + Piece("sea", 400, 200, wide) + Piece("bird", -300, -300) +
+                            Piece("fish", 0, -300) + Piece("star", 300, -300));
+    }
+    static Vec2 Off(std::string_view piece, std::string_view group) {
+        return Get(piece).GetPosition() - Get(group).GetPosition();
+    }
+};
+
+TEST_F(DragAndGroupTest, PlacedPiecesStandInARow) {
+    const Game& game = OpenSorting("");
+    Drag("star", "sky");
+    EXPECT_EQ(Off("star", "sky"), Vec2(0, 0));
+    Drag("bird", "sea");
+    Drag("bird", "sky");
+    PauseAndResume();
+    EXPECT_EQ(Off("star", "sky"), Vec2(-60, 0));
+    EXPECT_EQ(Off("bird", "sky"), Vec2(60, 0));
+    EXPECT_EQ(game.GetScoreText(), "2/3");
+    Drag("fish", "sea");
+    RunFrames(1);
+    EXPECT_EQ(results, Texts{"dragtogroup : Succes / 3 / 1 / 3"});
+}
+
+TEST_F(DragAndGroupTest, PiecesCanComeOneByOne) {
+    OpenSorting(R"(,"onebyone":true,"hidelayer":true)");
+    const auto seen = [] {
+        std::string names;
+        for (const char* name : {"bird", "fish", "star"}) names += Get(name).IsActive() ? name : "-";
+        return names;
+    };
+    EXPECT_EQ(seen(), "bird--");
+    Drag("bird", "sea");
+    EXPECT_EQ(seen(), "bird--");
+    Drag("bird", "sky");
+    EXPECT_EQ(seen(), "-fish-");
+}
+
+TEST_F(DragAndGroupTest, AStoppedPageHasItsPiecesBackInTheirOrder) {
+    OpenSorting("");
+    const Vec2 home = Get("bird").GetPosition();
+    Drag("bird", "sky");
+    StopPage();
+    EXPECT_EQ(Get("bird").GetPosition(), home);
+    EXPECT_EQ(Get("bird").GetObject().GetSiblingIndex(), 2u);
+    Book::Instance->GetCurrentPage()->Play();
+    Drag("bird", "sky");
+    EXPECT_EQ(Off("bird", "sky"), Vec2(0, 0));
+}
+
+}  // namespace
