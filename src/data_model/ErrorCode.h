@@ -19,6 +19,8 @@ enum class ErrorCode {
     ServerError = 500,
 };
 
+std::string GetName(ErrorCode code);  // for logs
+
 }  // namespace Model
 
 using ErrorMessage = std::function<void(const std::string& message, Model::ErrorCode code)>;

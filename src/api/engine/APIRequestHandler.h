@@ -37,3 +37,8 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
 };
+
+template <>
+struct EnumNames<APIRequestHandler::DBType> {
+    static constexpr std::array names{"staging", "production", "old_class"};
+};

@@ -156,6 +156,7 @@ void SetChildren(const AccountCallback& callback, const Records<Model::Child>& f
     callback(apiAccount, fetched);
 }
 
+bool IsOutdated() { return isOutdated; }
 std::int64_t GetSession() { return session; }
 
 Answering::Answering(std::int64_t requestSession, bool isSignInAnswer)

@@ -36,6 +36,9 @@ void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, 
 void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer);
 void SetChildren(const AccountCallback& callback, const Records<Model::Child>& children);
 
+// Whether the answer being handled is such a late one.
+bool IsOutdated();
+
 // Names what a request belongs to; a new number after each sign-out and for each other account.
 std::int64_t GetSession();
 

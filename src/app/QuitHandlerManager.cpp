@@ -1,0 +1,54 @@
+#include "app/QuitHandlerManager.h"
+
+#include "base/Guard.h"
+#include "device/Application.h"
+#include "scene/ComponentType.h"
+
+namespace Model {
+
+namespace {
+
+using Handlers = std::vector<IQuitHandler*>;
+
+std::array<Handlers, 3> lists;  // first, middle and last
+
+// One handler that fails must not keep the others from saving.
+void Tell(const char* what, void (IQuitHandler::*operation)()) {
+    Handlers all;
+    for (const Handlers& list : lists) all.insert(all.end(), list.begin(), list.end());
+    for (IQuitHandler* handler : all) {
+        RunGuarded(what, [&] { (handler->*operation)(); });
+    }
+}
+
+}  // namespace
+
+REGISTER_COMPONENT(QuitHandlerManager);
+
+void QuitHandlerManager::OnCreate() {
+    Application::EventPause().Add(this, &QuitHandlerManager::OnPause);
+    Application::EventQuit().Add(*this, &QuitHandlerManager::InvokeQuit);
+}
+
+void QuitHandlerManager::AddNewHandlerPrio(IQuitHandler& handler) { lists[0].push_back(&handler); }
+void QuitHandlerManager::AddNewHandlerMiddle(IQuitHandler& handler) { lists[1].push_back(&handler); }
+void QuitHandlerManager::AddNewHandlerLast(IQuitHandler& handler) { lists[2].push_back(&handler); }
+
+void QuitHandlerManager::Remove(IQuitHandler& handler) {
+    for (Handlers& list : lists) {
+        const auto entry = std::ranges::find(list, &handler);
+        if (entry != list.end()) list.erase(entry);
+    }
+}
+
+void QuitHandlerManager::InvokeQuit() { Tell("quit", &IQuitHandler::OnMyAppQuit); }
+
+void QuitHandlerManager::OnPause(bool isPaused) {
+    if (isPaused) {
+        InvokeQuit();
+    } else {
+        Tell("return", &IQuitHandler::OnMyAppReturned);
+    }
+}
+
+}  // namespace Model

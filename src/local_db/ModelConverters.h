@@ -1,0 +1,17 @@
+#pragma once
+
+#include "book_runtime/player/BookReadingData.h"
+#include "data_model/results/BookReadingData.h"
+#include "games/common/GamePlayResult.h"
+
+namespace Model {
+struct GamePlayResult;
+}
+
+// From the records that an open book makes to those that are sent to the server.
+namespace ModelConverters {
+
+std::shared_ptr<Model::BookReadingData> ConvertBookReadingData(const BookReadingData& data);
+std::shared_ptr<Model::GamePlayResult> ConvertGameplayResult(const GamePlayResult& result);
+
+}  // namespace ModelConverters

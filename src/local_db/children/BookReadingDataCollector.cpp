@@ -1,0 +1,94 @@
+#include "local_db/children/BookReadingDataCollector.h"
+
+#include "base/Folders.h"
+#include "base/Json.h"
+#include "local_db/children/DatabaseBookUserData.h"
+#include "local_db/children/Pages.h"
+#include "local_db/core/DatabaseMessageHandler.h"
+#include "local_db/core/LocalFileLoader.h"
+
+std::string BookReadingDataCollector::GetPath() const {
+    return Folders::GetData() + "/" + mAdditionalName + "BookReadingDataCollector.json";
+}
+
+TableFiles::MakeText BookReadingDataCollector::MakeFile() const {
+    return [data = mData] { return Json::Write(data, {.isIndented = true}); };
+}
+
+std::function<void()> BookReadingDataCollector::ReadFile() {
+    const auto text = LocalFileLoader::GetData(GetPath());
+    if (!text || text->empty()) {
+        return [this, canBeWritten = text.has_value()] {
+            DatabaseMessageHandler::LogDebug("File not found BookReadingDataCollector " + mAdditionalName);
+            if (canBeWritten) SaveToDisk();
+        };
+    }
+    try {
+        return [this, data = Json::Read<Records<Reading>>(*text)] {
+            mData = data;
+            DatabaseMessageHandler::LogDebug("Data Loaded from: " + GetPath() +
+                                             " , tableName: BookReadingDataCollector " + mAdditionalName);
+        };
+    } catch (const std::exception& error) {
+        return [this, reason = std::string(error.what())] {
+            DatabaseMessageHandler::LogDebug("BookReadingDataCollector " + mAdditionalName + ": " + reason +
+                                             " ");
+        };
+    }
+}
+
+void BookReadingDataCollector::AddData(const Records<Model::BookReadingData>& readings, std::int64_t sentAt) {
+    if (sentAt == 0) return;
+    for (const auto& reading : readings) {
+        // A record that was sent twice is one reading.
+        const auto isSame = [&](const auto& known) { return known->id == reading->id; };
+        if (std::ranges::any_of(mData, isSame)) continue;
+        auto logged = std::make_shared<Reading>();
+        static_cast<Model::BookReadingData&>(*logged) = *reading;
+        logged->sentAt = sentAt;
+        mData.push_back(std::move(logged));
+    }
+}
+
+Records<BookReadingDataCollector::Reading> BookReadingDataCollector::GetDatas(const std::string& bookId,
+                                                                              const std::string& userId,
+                                                                              std::int64_t fromTime) const {
+    if (bookId.empty() || userId.empty()) return {};
+    Records<Reading> found;
+    std::ranges::copy_if(mData, std::back_inserter(found), [&](const auto& reading) {
+        return reading->sentAt > fromTime && reading->bookId == bookId && reading->userId == userId;
+    });
+    std::ranges::stable_sort(found, {}, [](const auto& reading) { return reading->sentAt; });
+    return found;
+}
+
+Record<Model::BookUserData> BookReadingDataCollector::MergeBookUserData(const std::string& bookId,
+                                                                        const std::string& userId,
+                                                                        std::int64_t fromTime,
+                                                                        Record<UserData> userData) const {
+    const auto readings = GetDatas(bookId, userId, fromTime);
+    if (readings.empty()) return userData;
+    auto merged = std::make_shared<UserData>();
+    if (userData) {
+        *merged = *userData;
+    } else {
+        merged->userId = userId;
+        merged->bookId = bookId;
+        merged->timeSpent = 0.0f;
+    }
+    for (const auto& reading : readings) {
+        if (merged->timeSpent) *merged->timeSpent += reading->duration;
+        merged->pagesVisited =
+            UnitePages(merged->pagesVisited.value_or(std::vector<int>()), reading->pagesVisited);
+    }
+    return merged;
+}
+
+void BookReadingDataCollector::Optimize() {
+    std::erase_if(mData, [&](const auto& reading) {
+        const auto id = DatabaseBookUserData::MakeId(reading->GetBookId(), reading->GetUserId());
+        const auto counted = mBookUserData.GetById(id);
+        return counted && counted->lastProcessedAt && reading->sentAt &&
+               *counted->lastProcessedAt >= *reading->sentAt;
+    });
+}

@@ -1,0 +1,100 @@
+#include "local_db/children/DatabaseBookUserData.h"
+
+#include "local_db/users/ActiveChild.h"
+
+DatabaseBookUserData::DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name name,
+                                           const IUserProvider& users,
+                                           const IDataProvider<Model::Book>& books,
+                                           DatabaseTableBase& bookTable)
+    : DatabaseTableOf(std::move(name)), mEndpoint(endpoint), mUsers(users), mBooks(books) {
+    bookTable.OnLocalDataAvailable.Add(this, &DatabaseBookUserData::ForgetView);
+    bookTable.OnRemoteDataAvailable.Add(this, &DatabaseBookUserData::ForgetView);
+}
+
+// Looking up
+
+const DatabaseBookUserData::Items& DatabaseBookUserData::GetItems() const {
+    if (!mView) mView = MergeItems();
+    return *mView;
+}
+
+DatabaseBookUserData::Items DatabaseBookUserData::MergeItems() const {
+    OrderedMap<std::string, std::shared_ptr<Item>> merged;
+    for (const auto* list : {&database.mElements, &database.mChangedElements}) {
+        for (const auto& item : *list) {
+            auto& target = merged[MakeId(item->GetBookId(), item->GetUserId())];
+            target = std::make_shared<Item>(target ? target->MergeValues(*item) : *item);
+        }
+    }
+    Items items;
+    for (const auto& [id, item] : merged) {
+        item->book = mBooks.GetById(item->GetBookId());
+        items[id] = item;
+    }
+    return items;
+}
+
+Record<Model::BookUserData> DatabaseBookUserData::GetAciveUserDataByBookId(const std::string& bookId) const {
+    const auto child = GetActiveChild(mUsers);
+    return child ? GetById(MakeId(bookId, child->GetId())) : nullptr;
+}
+
+Records<Model::BookUserData> DatabaseBookUserData::SelectActiveUserItems(const Predicate<Item>& predicate,
+                                                                         const Order<Item>& order) const {
+    const auto child = GetActiveChild(mUsers);
+    if (!child) return {};
+    return SelectItems(
+        [&](const Item& item) { return item.userId == child->id && (!predicate || predicate(item)); }, order);
+}
+
+// From the server
+
+void DatabaseBookUserData::AskServer() {
+    mState.UpdateRequestSent();
+    mEndpoint.GetItems(WhileAlive([this](const Records<Item>& items, const std::string& userId) {
+                           LogArrival();
+                           mState.RemoteDataArrived(userId, [=, this] { SetData(items, userId); });
+                       }),
+                       GetErrorCallback());
+}
+
+void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string& userId) {
+    auto& elements = database.mElements;
+    std::erase_if(elements, [&](const auto& item) {
+        return item->userId == userId || !mUsers.IsUserHavePermission(item->GetUserId());
+    });
+    elements.insert(elements.end(), items.begin(), items.end());
+    ForgetView();
+}
+
+// To the server
+
+void DatabaseBookUserData::Save(const Item& item) {
+    LoadFromDisk();
+    const auto change = std::make_shared<const Item>(item);
+    database.mChangedElements.push_back(change);
+    ForgetView();
+    SaveSoon();
+    SendChange(change);
+}
+
+void DatabaseBookUserData::SendIfNeeded() {
+    for (const auto& item : Records<Item>(database.mChangedElements)) {
+        if (mUsers.IsUserHavePermission(item->GetUserId())) SendChange(item);
+    }
+}
+
+void DatabaseBookUserData::SendChange(const Record<Item>& item) {
+    mEndpoint.SaveBookUserData(WhileAlive([this](const Record<Item>& saved) { SaveReturned(saved); }),
+                               GetErrorCallback(), item->GetUserId(), *item);
+}
+
+void DatabaseBookUserData::SaveReturned(const Record<Item>& item) {
+    const auto isSame = [&](const auto& other) {
+        return other->bookId == item->bookId && other->userId == item->userId;
+    };
+    std::erase_if(database.mElements, isSame);
+    std::erase_if(database.mChangedElements, isSame);
+    database.mElements.push_back(item);
+    ForgetView();
+}

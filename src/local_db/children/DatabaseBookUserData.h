@@ -1,0 +1,63 @@
+#pragma once
+
+#include "api/endpoints/IBookUserDataEndpoint.h"
+#include "data_model/providers/IBookUserDataTable.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/core/DatabaseTableOf.h"
+#include "local_db/kinds/DatabaseRemoteTable.h"
+#include "local_db/kinds/ProviderWithoutLanguage.h"
+
+struct BookUserDataFile : TableFile {
+    Records<Model::BookUserData> mElements;         // as the server has them
+    Records<Model::BookUserData> mChangedElements;  // changes that it has yet to confirm, in their order
+
+    void Describe(Fields& f) {
+        TableFile::Describe(f);
+        f("mElements", mElements)("mChangedElements", mChangedElements);
+    }
+};
+
+// What children did with books. All look-ups see the server's records with the changes of this device in
+// them, and each record with its book.
+class DatabaseBookUserData : public DatabaseTableOf<BookUserDataFile, DatabaseRemoteTable>,
+                             public ProviderWithoutLanguage<Model::BookUserData, IBookUserDataTable> {
+public:
+    using Item = Model::BookUserData;
+
+    DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name name, const IUserProvider& users,
+                         const IDataProvider<Model::Book>& books, DatabaseTableBase& bookTable);
+
+    void Save(const Item& item) override;
+    void SendIfNeeded();
+
+    Records<Item> GetAllActiveUserData() const override { return SelectActiveUserItems({}); }
+    Record<Item> GetAciveUserDataByBookId(const std::string& bookId) const override;
+    Records<Item> SelectActiveUserItems(const Predicate<Item>& predicate,
+                                        const Order<Item>& order = {}) const override;
+
+    SyncState GetState() const override { return GetSyncState(); }
+    void ForgetView() { mView.reset(); }  // the books have changed
+
+    // The key of a record: as the server names it.
+    static std::string MakeId(const std::string& bookId, const std::string& userId) {
+        return bookId + "_" + userId;
+    }
+
+private:
+    using Items = OrderedMap<std::string, Record<Item>>;
+
+    void AskServer() override;
+    void DatabaseLoaded() override { ForgetView(); }
+    void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
+    void SetData(const Records<Item>& items, const std::string& userId);
+    void SendChange(const Record<Item>& item);
+    void SaveReturned(const Record<Item>& item);
+
+    const Items& GetItems() const override;
+    Items MergeItems() const;
+
+    IBookUserDataEndpoint& mEndpoint;
+    const IUserProvider& mUsers;
+    const IDataProvider<Model::Book>& mBooks;
+    mutable std::optional<Items> mView;  // made when it is first asked for after a change
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+// Writes the files of the local database. Of a file's texts only the newest counts: older ones that still
+// wait are dropped.
+namespace TableFiles {
+
+// Makes the text to be written, on whatever thread.
+using MakeText = std::function<std::string()>;
+
+bool Save(const std::string& path, const MakeText& makeText);  // written when it returns
+void SaveSoon(const std::string& path, MakeText makeText);     // off the main loop
+
+}  // namespace TableFiles

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data_model/providers/IDatabaseRemote.h"
+#include "local_db/core/DatabaseTableBase.h"
+
+// A table that the server keeps up to date. Everybody who asks for a refresh is answered once, by the next
+// outcome.
+class DatabaseRemoteTable : public DatabaseTableBase, public IDatabaseRemote {
+public:
+    void RefreshTable(Callback callback, bool forced = false) override;
+    virtual void ForceRefresh();
+
+protected:
+    explicit DatabaseRemoteTable(Name name);
+
+    virtual void AskServer() = 0;
+    virtual void OnRefreshReqested() { ForceRefresh(); }  // by a table that needs this one
+    void DataStored() override;
+    void OnErrorRecived(Model::ErrorCode) override { SendOneTimeNotification(TableState::ConnectionNeeded); }
+
+    void LogArrival() const;
+    void SendOneTimeNotification(TableState state);
+
+private:
+    void NotForceRefresh();
+    void AskServerUnlessBusy();
+    TableState LoadOfflineState();
+
+    std::vector<Callback> mCallbacks;
+};

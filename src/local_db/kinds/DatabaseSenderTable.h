@@ -1,0 +1,144 @@
+#pragma once
+
+#include <unordered_set>
+
+#include "api/endpoints/Endpoint.h"
+#include "base/Clock.h"
+#include "data_model/providers/IDataSender.h"
+#include "data_model/providers/IUserProvider.h"
+#include "data_model/results/BookReadingData.h"
+#include "data_model/results/GamePlayResultConverter.h"
+#include "local_db/core/DatabaseTableOf.h"
+
+template <class T>
+struct QueueFile : TableFile {
+    std::vector<std::shared_ptr<T>> mElements;      // yet to be sent
+    std::vector<std::shared_ptr<T>> mSentElements;  // taken by the server, but not seen in its data yet
+
+    void Describe(Fields& f) {
+        TableFile::Describe(f);
+        f("mElements", mElements)("mSentElements", mSentElements);
+    }
+};
+
+// Results that lack a counter are of no use to the server.
+template <>
+struct TableFileReader<QueueFile<Model::GamePlayResult>> {
+    struct Lists : TableFile {
+        std::vector<JsonText> mElements;
+        std::vector<JsonText> mSentElements;
+
+        void Describe(Fields& f) {
+            TableFile::Describe(f);
+            f("mElements", mElements)("mSentElements", mSentElements);
+        }
+    };
+
+    static QueueFile<Model::GamePlayResult> Read(const std::string& text) {
+        const auto lists = Json::Read<Lists>(text);
+        return {{lists.mUpdateTime, lists.mRemoteDataNeeded},
+                GamePlayResultConverter::ConvertStored(lists.mElements),
+                GamePlayResultConverter::ConvertStored(lists.mSentElements)};
+    }
+};
+
+// A queue of what children did, until the server has taken it. It is on disk before the frame ends in which
+// it changed, so that nothing is lost whatever happens to the program; after that, a record may be sent
+// twice.
+template <class T>
+class DatabaseSenderTable : public DatabaseTableOf<QueueFile<T>>, public IDataSender<T> {
+public:
+    using Queue = std::vector<std::shared_ptr<T>>;
+
+    Event<> OnChanged;                                  // the server has taken some
+    Event<const Records<T>&, std::int64_t> OnSentData;  // which, and its time then
+
+    DatabaseSenderTable(IMultipleSendEndpoint<T>& endpoint, DatabaseTableBase::Name name,
+                        const IUserProvider& users)
+        : DatabaseTableOf<QueueFile<T>>(std::move(name)), mUsers(users), mEndpoint(endpoint) {}
+
+    void SendData(std::shared_ptr<T> data, bool requireSend = true) override {
+        this->LoadFromDisk();
+        data->id = MakeId();
+        this->database.mElements.push_back(std::move(data));
+        this->mState.SetStateToUpToDate();
+        this->SaveInThisFrame();
+        if (requireSend) SendIfNeeded();
+    }
+
+    Records<T> GetNotSent() const override {
+        Records<T> records(this->database.mElements.begin(), this->database.mElements.end());
+        const Queue& sent = this->database.mSentElements;
+        records.insert(records.end(), sent.begin(), sent.end());
+        return records;
+    }
+
+    // Sends all that is queued, each user's records in one request; also those under way, which may fail.
+    void SendIfNeeded() {
+        std::erase_if(this->database.mElements, [](const auto& record) { return !IsValid(record); });
+        std::vector<std::string> users;
+        for (const auto& record : this->database.mElements) {
+            const std::string user = record->GetUserId();
+            if (std::ranges::find(users, user) == users.end()) users.push_back(user);
+        }
+        for (const std::string& user : users) {
+            if (mUsers.IsUserHavePermission(user)) Send(user);
+        }
+    }
+
+    // The server's data has caught up with what was sent.
+    void OnChangedReturned() {
+        if (this->database.mSentElements.empty()) return;
+        this->database.mSentElements.clear();
+        this->SaveInThisFrame();
+    }
+
+private:
+    static bool IsValid(const std::shared_ptr<T>& record) {
+        if constexpr (std::is_same_v<T, Model::BookReadingData>) {
+            return record && record->IsDataValid();
+        } else {
+            return record != nullptr;
+        }
+    }
+
+    // The time in ticks; a later one when several records come at once.
+    std::string MakeId() const {
+        std::int64_t ticks = Clock::GetNow().ticks;
+        while (IsUsed(std::to_string(ticks))) ++ticks;
+        return std::to_string(ticks);
+    }
+    bool IsUsed(const std::string& id) const {
+        const auto hasId = [&](const auto& record) { return record->id == id; };
+        return std::ranges::any_of(this->database.mElements, hasId) ||
+               std::ranges::any_of(this->database.mSentElements, hasId);
+    }
+
+    void Send(const std::string& user) {
+        Queue records;
+        std::ranges::copy_if(this->database.mElements, std::back_inserter(records),
+                             [&](const auto& record) { return record->GetUserId() == user; });
+        mEndpoint.SendData(
+            this->WhileAlive([this, records](std::int64_t sentAt) { DataSent(records, sentAt); }),
+            this->GetErrorCallback(), records, user);
+    }
+
+    void DataSent(const Queue& records, std::int64_t sentAt) {
+        std::unordered_set<std::string> ids;
+        for (const auto& record : records) ids.insert(record->GetId());
+        // A record that was sent twice has left the queue with the first answer.
+        Queue& queue = this->database.mElements;
+        const auto taken = std::stable_partition(
+            queue.begin(), queue.end(), [&](const auto& record) { return !ids.contains(record->GetId()); });
+        const Records<T> newlyTaken(taken, queue.end());
+        Queue& sent = this->database.mSentElements;
+        sent.insert(sent.end(), taken, queue.end());
+        queue.erase(taken, queue.end());
+        this->SaveInThisFrame();
+        OnChanged();
+        OnSentData(newlyTaken, sentAt);
+    }
+
+    const IUserProvider& mUsers;
+    IMultipleSendEndpoint<T>& mEndpoint;
+};

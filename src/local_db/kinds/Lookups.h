@@ -1,0 +1,60 @@
+#pragma once
+
+#include <algorithm>
+
+#include "data_model/providers/IAppSettingsDatabase.h"
+#include "data_model/providers/IDataProvider.h"
+
+// How tables look for records.
+namespace Lookups {
+
+template <class T>
+Records<T> Sort(Records<T> records, const Order<T>& order) {
+    if (order) {
+        std::ranges::stable_sort(records,
+                                 [&](const Record<T>& a, const Record<T>& b) { return order(*a, *b); });
+    }
+    return records;
+}
+
+// Of a map by id.
+template <class T, class Map>
+Records<T> Select(const Map& items, const Predicate<T>& predicate, const Order<T>& order) {
+    Records<T> found;
+    for (const auto& [id, item] : items) {
+        if (!predicate || predicate(*item)) found.push_back(item);
+    }
+    return Sort(std::move(found), order);
+}
+
+// The first of those in order, or none.
+template <class T, class Map>
+Record<T> SelectFirst(const Map& items, const Predicate<T>& predicate, const Order<T>& order) {
+    Record<T> first;
+    for (const auto& [id, item] : items) {
+        if (predicate && !predicate(*item)) continue;
+        if (!first || order(*item, *first)) first = item;
+        if (!order) break;
+    }
+    return first;
+}
+
+template <class T>
+bool IsFound(const Record<T>& record) {
+    return record != nullptr;
+}
+template <class T>
+bool IsFound(const Records<T>& records) {
+    return !records.empty();
+}
+
+// What `look` finds in the language of the content, or else in the default language.
+template <class Look>
+auto InContentLanguage(const IAppSettingsDatabase& settings, const Look& look) {
+    const auto language = settings.Settings().language;
+    auto found = look(language);
+    return IsFound(found) || language == Translations::defaultLanguage ? found
+                                                                       : look(Translations::defaultLanguage);
+}
+
+}  // namespace Lookups

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data_model/results/BookReadingData.h"
+#include "data_model/users/UserStatistic.h"
+
+// Days of reading, counted on from what the server knows.
+namespace ReadingDays {
+
+using Readings = Records<Model::BookReadingData>;
+
+constexpr float streakTime = 1200;  // seconds that make a day count
+
+// The server's numbers with later readings of the same child.
+Model::UserStatistic Merge(const Model::UserStatistic& statistic, const Readings& readings,
+                           const DateTime& now);
+
+// For how many days a child has read on, as far as readings that the server doesn't count tell; else
+// `serverStreak`. `readings` are those of all children, in their order; a day counts from `goal` seconds on.
+int GetStreak(const Readings& readings, const std::string& userId, float goal, int serverStreak,
+              const DateTime& now);
+
+}  // namespace ReadingDays

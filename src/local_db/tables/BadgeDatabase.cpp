@@ -1,0 +1,13 @@
+#include "local_db/tables/BadgeDatabase.h"
+
+Records<Model::Badge> BadgeDatabase::GetAll() const {
+    auto badges = DatabaseTable::GetAll();
+    std::erase_if(badges, [](const auto& badge) { return badge->bookIds.empty(); });
+    return badges;
+}
+
+Records<Model::Badge> BadgeDatabase::GetStreakBadges() const {
+    auto badges = DatabaseTable::GetAll();
+    std::erase_if(badges, [](const auto& badge) { return !badge->streak; });
+    return Lookups::Sort(std::move(badges), By<Model::Badge>(&Model::Badge::streak));
+}
