@@ -2,6 +2,7 @@
 
 #include "api/engine/AccountHandler.h"
 #include "api/engine/ServiceSettings.h"
+#include "base/Background.h"
 #include "base/Logging.h"
 #include "device/Device.h"
 #include "net/HttpClient.h"
@@ -42,7 +43,7 @@ void ApiTest::RunFrames() {
         FrameLoop::RunFrame(0.01f);
         ++mFrame;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    } while (HttpClient::IsBusy());
+    } while (HttpClient::IsBusy() || Background::IsBusy());
 }
 
 std::string ApiTest::TakeHeard() { return std::exchange(mHeard, {}); }

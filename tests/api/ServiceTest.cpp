@@ -13,6 +13,7 @@
 #include "api/account/AccountEndpoint.h"
 #include "api/engine/ServiceSettings.h"
 #include "api/engine/SettingsFile.h"
+#include "base/Background.h"
 #include "base/Folders.h"
 #include "base/Json.h"
 #include "base/Logging.h"
@@ -78,7 +79,7 @@ void ServiceTest::RunFrames() {
     do {
         FrameLoop::RunFrame(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    } while (HttpClient::IsBusy());
+    } while (HttpClient::IsBusy() || Background::IsBusy());
 }
 
 ServiceTest::Lines ServiceTest::TakeHeard() {

@@ -4,6 +4,7 @@
 #include "api/engine/AccountHandler.h"
 #include "api/engine/ClientCredentials.h"
 #include "api/engine/Secrets.h"
+#include "base/Background.h"
 #include "base/Json.h"
 #include "base/Logging.h"
 #include "net/HttpClient.h"
@@ -60,7 +61,7 @@ void APIExchange::Send() {
         LogInfo((IsLogin() ? "API CALLED: " : "API CALL: ") + ForLog(mAddress));
     }
     HttpClient::Send(GetOwner(), MakeHttpRequest(),
-                     [self = shared_from_this()](const HttpAnswer& answer) { self->Finish(answer); });
+                     [self = shared_from_this()](HttpAnswer answer) { self->Finish(std::move(answer)); });
 }
 
 std::string APIExchange::MakeAddress() const {
@@ -102,12 +103,12 @@ std::string APIExchange::GetAuthorization() const {
     return token ? "Bearer " + *token : "";
 }
 
-void APIExchange::Finish(const HttpAnswer& answer) {
+void APIExchange::Finish(HttpAnswer answer) {
     const AccountHandler::Answering answering(mSession, IsSignIn());
     // An answer that was cut short is as good as none, but where redirects lead is known all the same.
     const int status = answer.isWhole || mRequest.isRedirectUrlCatch ? answer.status : 0;
     if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {
-        Succeed(answer);
+        Succeed(std::move(answer));
     } else if (IsOrdinary() && status >= 500 && mRepeats < mostRepeats) {
         ++mRepeats;
         Send();
@@ -116,13 +117,40 @@ void APIExchange::Finish(const HttpAnswer& answer) {
     }
 }
 
-void APIExchange::Succeed(const HttpAnswer& answer) {
-    try {
+void APIExchange::Succeed(HttpAnswer answer) {
+    if (mRequest.readAnswer) return ReadAside(std::move(answer.body));
+    Tell([&] {
         if (mRequest.isRedirectUrlCatch) return mRequest.apiCallback(answer.address);
         mRequest.apiCallback(IsOrdinary() ? APIRequestHandler::GetResult(answer.body)
                                           : TakeTokens(answer.body));
+    });
+}
+
+void APIExchange::ReadAside(std::string body) {
+    const auto problem = std::make_shared<std::exception_ptr>();
+    Background::Run(
+        GetOwner(),
+        [self = shared_from_this(), body = std::move(body), problem] {
+            try {
+                self->mRequest.readAnswer(APIRequestHandler::GetResult(body));
+            } catch (...) {
+                *problem = std::current_exception();
+            }
+        },
+        [self = shared_from_this(), problem] {
+            const AccountHandler::Answering answering(self->mSession, self->IsSignIn());
+            self->Tell([&] {
+                if (*problem) std::rethrow_exception(*problem);
+                self->mRequest.apiCallback("");
+            });
+        });
+}
+
+// Callers leave it to this place to report an answer that they can't read.
+void APIExchange::Tell(const std::function<void()>& answer) const {
+    try {
+        answer();
     } catch (const std::exception& error) {
-        // Callers leave it to this place to report an answer that they can't read.
         if (IsOrdinary()) TellError("X");
         mRequest.errorCallback(std::string(error.what()) + " ", Model::ErrorCode::Exception);
     }

@@ -23,8 +23,10 @@ private:
     HttpRequest MakeHttpRequest() const;
     std::string GetAuthorization() const;
 
-    void Finish(const HttpAnswer& answer);
-    void Succeed(const HttpAnswer& answer);
+    void Finish(HttpAnswer answer);
+    void Succeed(HttpAnswer answer);
+    void ReadAside(std::string body);
+    void Tell(const std::function<void()>& answer) const;
     void Fail(int status, const std::string& answer);
     void TellError(const std::string& reason) const;
     std::string MakeFailureText(int status, const std::string& answer) const;

@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <limits>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +40,18 @@ struct APIRequest {
     // A password, code or token stands in the body or the query: neither may be logged or handed on.
     bool hasSecret = false;
 
+    // For long answers, in place of `apiCallback`: `read` runs off the main loop, so it must not touch
+    // anything that belongs there, and `callback` gets on it what was read.
+    template <class Result>
+    void ReadAside(std::function<Result(const std::string&)> read, std::function<void(Result)> callback) {
+        auto result = std::make_shared<std::optional<Result>>();
+        readAnswer = [result, read = std::move(read)](const std::string& answer) { *result = read(answer); };
+        apiCallback = [result, callback = std::move(callback)](const std::string&) {
+            callback(std::move(**result));
+        };
+    }
+
+    std::function<void(const std::string&)> readAnswer;
     ApiCallback apiCallback = [](const std::string&) {};
     ErrorMessage errorCallback = [](const std::string&, Model::ErrorCode) {};
 };

@@ -1,7 +1,6 @@
-#include <nlohmann/json.hpp>
-
 #include "base/DocumentForm.h"
 #include "base/Json.h"
+#include "base/JsonParser.h"
 
 namespace {
 
@@ -61,17 +60,17 @@ public:
         mNeedsComma = true;
         return --mDepth == 0;
     }
-    void AddKey(const std::string& name) {
+    void AddKey(std::string_view name) {
         if (!mSlot.type) return;
-        AddValue(Json::Write(name));
+        AddValue(Json::Write(std::string(name)));
         mText += ':';
         mNeedsComma = false;
         mIsAtKind = mDepth == 1 && !mKindMember.empty() && name == mKindMember;
     }
-    void AddString(const std::string& text) {
+    void AddString(std::string_view text) {
         if (!mSlot.type) return;
         if (std::exchange(mIsAtKind, false)) mKind = text;
-        AddValue(Json::Write(text));
+        AddValue(Json::Write(std::string(text)));
     }
     void AddValue(std::string_view text) {
         if (!mSlot.type) return;
@@ -101,39 +100,32 @@ public:
 
     std::optional<Problem> TakeProblem() { return std::move(mProblem); }
 
-    // The names of the functions below are the parser's.
-    bool null() {
+    bool TakeNull() {
         if (mAside.IsOpen()) return mAside.AddValue("null"), true;
         if (!IsAtPointer()) NextSlot();
         return true;
     }
-    bool boolean(bool flag) {
+    bool TakeFlag(bool flag) {
         if (mAside.IsOpen()) return mAside.AddValue(flag ? "true" : "false"), true;
         return TakePlain(flag);
     }
-    bool number_integer(std::int64_t number) {
-        return TakeNumber(number, [&] { return std::to_string(number); });
+    bool TakeWhole(std::int64_t number, std::string_view text) {
+        return mAside.IsOpen() ? (mAside.AddValue(text), true) : TakePlain(number);
     }
-    bool number_unsigned(std::uint64_t number) {
-        auto print = [&] { return std::to_string(number); };
-        if (std::in_range<std::int64_t>(number)) return TakeNumber(static_cast<std::int64_t>(number), print);
-        return TakeNumber(static_cast<double>(number), print);
+    bool TakeNumber(double number, std::string_view text) {
+        return mAside.IsOpen() ? (mAside.AddValue(text), true) : TakePlain(number);
     }
-    bool number_float(double number, const std::string& text) {
-        return TakeNumber(number, [&] { return text; });
-    }
-    bool string(std::string& text) {
+    bool TakeText(std::string_view text) {
         if (mAside.IsOpen()) return mAside.AddString(text), true;
-        return TakePlain(std::move(text));
+        return TakePlain(text);
     }
-    bool binary(nlohmann::json::binary_t&) { return false; }
 
-    bool start_object(std::size_t) { return Open('{', FieldType::Kind::Record, FieldType::Kind::Map); }
-    bool start_array(std::size_t) { return Open('[', FieldType::Kind::List, FieldType::Kind::List); }
-    bool end_object() { return Close('}'); }
-    bool end_array() { return Close(']'); }
+    bool BeginObject() { return Open('{', FieldType::Kind::Record, FieldType::Kind::Map); }
+    bool BeginArray() { return Open('[', FieldType::Kind::List, FieldType::Kind::List); }
+    bool EndObject() { return Close('}'); }
+    bool EndArray() { return Close(']'); }
 
-    bool key(const std::string& name) {
+    bool TakeKey(std::string_view name) {
         if (mAside.IsOpen()) return mAside.AddKey(name), true;
         Level& level = mLevels.back();
         ++level.index;
@@ -146,12 +138,11 @@ public:
         return level.member.field || Fail("unknown key");
     }
 
-    bool parse_error(std::size_t position, const std::string&, const nlohmann::json::exception&) {
-        const std::string_view before = mText.substr(0, position);
+    void FailAt(std::size_t position) {
+        const std::string_view before = mText.substr(0, position + 1);
         const auto line = std::count(before.begin(), before.end(), '\n') + 1;
         const auto column = std::max<std::size_t>(before.size() - before.rfind('\n') - 1, 1);
         mProblem = {"line " + std::to_string(line) + ", column " + std::to_string(column), "not valid JSON"};
-        return false;
     }
 
 private:
@@ -165,7 +156,7 @@ private:
         const Field* field = nullptr;
     };
 
-    static Slot FindMember(Level& level, const std::string& name) {
+    static Slot FindMember(Level& level, std::string_view name) {
         const auto& fields = level.table->GetFields();
         const bool isNext = level.next < fields.size() && fields[level.next].name == name;
         const Field* field = isNext ? &fields[level.next] : level.table->Find(name);
@@ -194,12 +185,6 @@ private:
         return isOptional && static_cast<const OptionalType&>(item).IsPointer();
     }
 
-    template <class Number, class Print>
-    bool TakeNumber(Number number, const Print& print) {
-        if (mAside.IsOpen()) return mAside.AddValue(print()), true;
-        return TakePlain(number);
-    }
-
     template <class T>
     bool TakePlain(T&& value) {
         const Slot slot = NextSlot();
@@ -219,14 +204,18 @@ private:
         const auto& plain = static_cast<const PlainType&>(inner);
         field = EmplaceInner(type, field);
         if (&inner == &FieldTypeOf<JsonText>()) {
-            static_cast<JsonText*>(field)->text = Json::Write(value);
+            if constexpr (std::is_same_v<Type, std::string_view>) {
+                static_cast<JsonText*>(field)->text = Json::Write(std::string(value));
+            } else {
+                static_cast<JsonText*>(field)->text = Json::Write(value);
+            }
             return true;
         }
         const auto form = plain.GetForm();
         const bool wantsFlag = form == PlainType::Form::Flag;
-        if constexpr (std::is_same_v<Type, std::string>) {
+        if constexpr (std::is_same_v<Type, std::string_view>) {
             if (form == PlainType::Form::Text) {
-                *static_cast<std::string*>(field) = std::forward<T>(value);
+                *static_cast<std::string*>(field) = value;
                 return true;
             }
             return !wantsFlag && DocumentForm::SetFromText(plain, field, value);
@@ -324,7 +313,7 @@ private:
 
 std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field) {
     Reader reader(text, type, field);
-    nlohmann::json::sax_parse(text.begin(), text.end(), &reader);
+    JsonParser(text, reader).Run();
     return reader.TakeProblem();
 }
 

@@ -20,11 +20,13 @@ public:
             request.path = mPath;
             request.query = GetQuery(language);
             request.addAcceptGzip = mIsLong;
-            request.apiCallback = [callback, language, amend = mAmend](const std::string& answer) {
-                auto items = Json::Read<std::vector<T>>(answer);
-                amend(items);
-                callback(Share(std::move(items)), language);
-            };
+            request.ReadAside<Records<T>>(
+                [amend = mAmend](const std::string& answer) {
+                    auto items = Json::Read<std::vector<T>>(answer);
+                    amend(items);
+                    return Share(std::move(items));
+                },
+                [callback, language](const Records<T>& items) { callback(items, language); });
         });
     }
 

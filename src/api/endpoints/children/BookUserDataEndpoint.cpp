@@ -39,11 +39,13 @@ void BookUserDataEndpoint::GetBookUserDatas(const ItemsCallback& callback, const
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = GetPath(userId);
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=cn";  // the records have no language
-        request.apiCallback = [callback, userId](const std::string& answer) {
-            auto items = Json::Read<std::vector<Model::BookUserData>>(answer);
-            for (Model::BookUserData& data : items) SetOwner(data, userId);
-            callback(Share(std::move(items)), userId);
-        };
+        request.ReadAside<Records<Model::BookUserData>>(
+            [userId](const std::string& answer) {
+                auto items = Json::Read<std::vector<Model::BookUserData>>(answer);
+                for (Model::BookUserData& data : items) SetOwner(data, userId);
+                return Share(std::move(items));
+            },
+            [callback, userId](const auto& items) { callback(items, userId); });
     });
 }
 

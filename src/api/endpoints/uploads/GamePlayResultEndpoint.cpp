@@ -26,11 +26,13 @@ void GamePlayResultEndpoint::GetGamePlayResults(const ItemsCallback& callback,
                                                 const std::string& childId) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = "child/" + childId + "/gamePlayResults";
-        request.apiCallback = [callback, childId](const std::string& answer) {
-            const auto results = GamePlayResultConverter::ConvertApiResponse(answer);
-            for (const auto& result : results) result->userId = result->readerId;
-            callback({results.begin(), results.end()}, childId);
-        };
+        request.ReadAside<Records<Model::GamePlayResult>>(
+            [](const std::string& answer) {
+                const auto results = GamePlayResultConverter::ConvertApiResponse(answer);
+                for (const auto& result : results) result->userId = result->readerId;
+                return Records<Model::GamePlayResult>(results.begin(), results.end());
+            },
+            [callback, childId](const auto& results) { callback(results, childId); });
     });
 }
 

@@ -1,0 +1,247 @@
+#include "local_db/DatabaseTables.h"
+
+#include <future>
+
+#include "api/endpoints/EndpointProvider.h"
+#include "api/engine/APIRequestHandler.h"
+#include "base/Guard.h"
+#include "local_db/core/DatabaseMessageHandler.h"
+
+DatabaseTables& DatabaseTables::Get() {
+    static DatabaseTables tables;
+    return tables;
+}
+
+DatabaseTables::DatabaseTables()
+    : mAppSettingsDatabase({"AppSettings", "String"}),
+      mConfigDataTable(EndpointProvider::ConfigDataEndpoint(), {"Table", "ConfigData"}, mAppSettingsDatabase),
+      mUserTable(EndpointProvider::AccountEndpoint(), EndpointProvider::AccountOTPEndpoint(),
+                 {"Table", "User"}, mConfigDataTable),
+      mTextTable(EndpointProvider::UITextEndpoint(), {"TableUIText", "UIText"}, mAppSettingsDatabase),
+      mBadgeTable(EndpointProvider::BadgeEndpoint(), {"Table", "Badge"}, mAppSettingsDatabase),
+      mTermTable(EndpointProvider::TermEndpoint(), {"Table", "Term"}, mAppSettingsDatabase, mUserTable),
+      mTermProvider(mTermTable, mConfigDataTable, mConfigDataTable),
+      mTaxonomyTable(EndpointProvider::TaxonomyEndpoint(), {"Table", "Taxonomy"}, mAppSettingsDatabase),
+      mAvatarTable(EndpointProvider::AvatarEndpoint(), {"Table", "Avatar"}, mAppSettingsDatabase),
+      mFaqTable(EndpointProvider::FaqEndpoint(), {"Table", "Faq"}, mAppSettingsDatabase),
+      mBookSeriesTable(EndpointProvider::BookSeriesEndpoint(), {"Table", "BookSeries"}, mAppSettingsDatabase),
+      mBookPlaylistsTable(EndpointProvider::BookPlaylistsEndpoint(), {"Table", "BookPlaylists"},
+                          mAppSettingsDatabase),
+      mShelvesTable(EndpointProvider::ShelfEndpoint(), {"Table", "Shelf"}, mAppSettingsDatabase),
+      mPopularBooksTable(EndpointProvider::PopularBooksEndpoint(), {"Table", "Popular"},
+                         mAppSettingsDatabase),
+      mWhitelistTable(EndpointProvider::GeoLocationEndpoint(), {"Table", "Whitelist"}, mAppSettingsDatabase),
+      mWhitelistPlaylistsTable(EndpointProvider::WhitelistPlaylistsEndpoint(),
+                               {"TableForPlaylists", "Whitelist"}, mAppSettingsDatabase),
+      mBookBlacklistTable(EndpointProvider::BookBlacklistEndpoint(), {"Table", "BookBlacklist"}, mUserTable),
+      mSpecialBooksTable(EndpointProvider::SpecialBooksEndpoint(), {"Table", "SpecialBook"}, mUserTable),
+      mAnalizedVoicesTable(EndpointProvider::AnalizedVoicesEndpoint(), {"Table", "AnalizedVoices"},
+                           mUserTable),
+      mCompTestsTable(EndpointProvider::CompTestEndpoint(), {"Table", "CompTest"}, mUserTable),
+      mGamePlayResultTable(EndpointProvider::GamePlayResultEndpointGet(), {"Table", "GamePlayResult"},
+                           mUserTable),
+      mNotificationTable(EndpointProvider::NotificationEndpoint(), {"Table", "Notification"},
+                         mAppSettingsDatabase, mUserTable),
+      mSampleBooks(mUserTable),
+      mBookTable(EndpointProvider::BooksEndpoint(), {"TableV2", "Book"}, mAppSettingsDatabase,
+                 {mUserTable, mBookBlacklistTable, mSpecialBooksTable, mWhitelistTable, mSampleBooks}),
+      mBookUserDataTable(EndpointProvider::BookUserDataEndpoint(), {"Table", "BookUserData"}, mUserTable,
+                         mBookTable, mBookTable),
+      mBookReadingDataTable(EndpointProvider::ReadBookEndpoint(), {"SendTable", "BookReadingData"},
+                            mUserTable),
+      mGamePlayResultSenderTable(EndpointProvider::GamePlayResultEndpointSend(),
+                                 {"SendTable", "GamePlayResult"}, mUserTable),
+      mBookReadingDataCollector("Table", mBookUserDataTable),
+      mStatisticsProvider(
+          {mBookReadingDataTable, mUserTable, mBookUserDataTable, mBookTable, mBadgeTable, mConfigDataTable}),
+      localTables{&mAppSettingsDatabase,
+                  &mTextTable,
+                  &mBadgeTable,
+                  &mTermTable,
+                  &mTaxonomyTable,
+                  &mBookTable,
+                  &mBookBlacklistTable,
+                  &mAnalizedVoicesTable,
+                  &mCompTestsTable,
+                  &mSpecialBooksTable,
+                  &mAvatarTable,
+                  &mFaqTable,
+                  &mBookSeriesTable,
+                  &mBookPlaylistsTable,
+                  &mShelvesTable,
+                  &mPopularBooksTable,
+                  &mBookUserDataTable,
+                  &mWhitelistTable,
+                  &mWhitelistPlaylistsTable,
+                  &mNotificationTable,
+                  &mBookReadingDataTable,
+                  &mGamePlayResultSenderTable,
+                  &mUserTable,
+                  &mGamePlayResultTable,
+                  &mConfigDataTable},
+      remoteTables{&mTextTable,
+                   &mBadgeTable,
+                   &mTermTable,
+                   &mTaxonomyTable,
+                   &mBookTable,
+                   &mBookBlacklistTable,
+                   &mAnalizedVoicesTable,
+                   &mCompTestsTable,
+                   &mSpecialBooksTable,
+                   &mAvatarTable,
+                   &mFaqTable,
+                   &mBookSeriesTable,
+                   &mBookPlaylistsTable,
+                   &mShelvesTable,
+                   &mPopularBooksTable,
+                   &mWhitelistTable,
+                   &mWhitelistPlaylistsTable,
+                   &mGamePlayResultTable,
+                   &mUserTable,
+                   &mConfigDataTable},
+      languageTables{&mTextTable,           &mBadgeTable,         &mTermTable,
+                     &mTaxonomyTable,       &mBookTable,          &mBookBlacklistTable,
+                     &mSpecialBooksTable,   &mAvatarTable,        &mFaqTable,
+                     &mBookSeriesTable,     &mBookPlaylistsTable, &mShelvesTable,
+                     &mGamePlayResultTable, &mConfigDataTable},
+      localDynamicTables{&mUserTable,           &mGamePlayResultSenderTable, &mBookReadingDataTable,
+                         &mAppSettingsDatabase, &mBookUserDataTable,         &mNotificationTable} {
+    SetDependencies();
+    SetFollowUps();
+}
+
+// What the data of one table refers to must be there first.
+void DatabaseTables::SetDependencies() {
+    mTermTable.DependOn(mTaxonomyTable);
+    mBookTable.DependOn(mBadgeTable);
+    mBookTable.DependOn(mTermTable);
+    mPopularBooksTable.DependOn(mBookTable);
+    mShelvesTable.DependOn(mBookTable);
+    mBookUserDataTable.DependOn(mBookTable);
+    mBookUserDataTable.DependOn(mUserTable);
+    mNotificationTable.DependOn(mUserTable);
+    mBookBlacklistTable.DependOn(mBookTable);
+    mSpecialBooksTable.DependOn(mBookTable);
+    mGamePlayResultTable.DependOn(mUserTable);
+    mAnalizedVoicesTable.DependOn(mUserTable);
+    mCompTestsTable.DependOn(mUserTable);
+}
+
+void DatabaseTables::SetFollowUps() {
+    mUserTable.SetUserTables({&mBookUserDataTable, &mNotificationTable, &mBookBlacklistTable,
+                              &mCompTestsTable, &mAnalizedVoicesTable, &mSpecialBooksTable});
+    mUserTable.SetGameResults(mGamePlayResultTable);
+
+    // The server counts what it was sent; until its numbers are here, the device
+    // counts it.
+    mBookReadingDataTable.OnChanged.Add(&mUserTable, &DatabaseUserTable::ForceRefresh);
+    mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
+    mBookUserDataTable.OnRemoteDataAvailable.Add(
+        &mBookReadingDataTable, &DatabaseSenderTable<Model::BookReadingData>::OnChangedReturned);
+    mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultSenderTable,
+                                             &DatabaseSenderTable<Model::GamePlayResult>::OnChangedReturned);
+    mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultTable, &DatabaseRemoteTable::ForceRefresh);
+
+    for (DatabaseTableBase* table : localTables) {
+        table->OnErrorOccured.Add(*this, [this, table](const std::string& message, Model::ErrorCode code) {
+            DatabaseMessageHandler::LogWarning(table->GetName().GetFile() + " : " + message, code);
+            OnErrorOccured(message, code, *table);
+        });
+    }
+}
+
+// Starting
+
+void DatabaseTables::Initialize() {
+    APIRequestHandler::OnConnected().Add(this, &DatabaseTables::OnConnected);
+    LoadFiles();
+    for (DatabaseRemoteTable* table : remoteTables) table->ForceRefresh();
+}
+
+// The files are read side by side, and taken over one after another.
+void DatabaseTables::LoadFiles() {
+    std::vector<std::future<std::function<void()>>> files;
+    for (DatabaseTableBase* table : localTables) {
+        files.push_back(std::async(std::launch::async, [table] { return table->ReadFile(); }));
+    }
+    files.push_back(std::async(std::launch::async, [this] { return mBookReadingDataCollector.ReadFile(); }));
+    for (auto& file : files) RunGuarded("table file", [&] { file.get()(); });
+}
+
+void DatabaseTables::OnConnected() {
+    mBookUserDataTable.SendIfNeeded();
+    for (DatabaseRemoteTable* table : remoteTables) {
+        const SyncState state = table->GetSyncState();
+        if (state == SyncState::Offline || state == SyncState::NoData) table->ForceRefresh();
+    }
+}
+
+void DatabaseTables::OnReadingsSent(const Records<Model::BookReadingData>& readings, std::int64_t sentAt) {
+    mBookReadingDataCollector.AddData(readings, sentAt);
+    mBookReadingDataCollector.SaveSoon();
+}
+
+// Switching the language
+
+void DatabaseTables::UpdateLanguage(Translations::Lang language, LanguageCallback onLanguagePicked) {
+    AnswerLanguageSwitch(TableState::ConnectionNeeded);
+    mDataReturned = std::move(onLanguagePicked);
+    mAppSettingsDatabase.Settings().language = language;
+    mTermProvider.Invalidate();
+    mBookUserDataTable.ForgetView();
+    mLanguageTablesToRefresh = languageTables;
+    for (DatabaseRemoteTable* table : languageTables) {
+        table->RefreshTable([this, table](TableState state) { OnUpdateReturend(state, *table); }, true);
+    }
+}
+
+void DatabaseTables::OnUpdateReturend(TableState state, DatabaseRemoteTable& table) {
+    if (state != TableState::Downloaded) return AnswerLanguageSwitch(state);
+    std::erase(mLanguageTablesToRefresh, &table);
+    if (mLanguageTablesToRefresh.empty()) return AnswerLanguageSwitch(state);
+    const auto& next = mLanguageTablesToRefresh.front()->GetName();
+    DatabaseMessageHandler::LogDebug("Waiting for: " + next.record + " " + next.prefix);
+}
+
+void DatabaseTables::AnswerLanguageSwitch(TableState state) {
+    const auto callback = std::exchange(mDataReturned, {});
+    if (callback) RunGuarded("language switch", [&] { callback(state); });
+}
+
+// Many at once
+
+void DatabaseTables::FrequentItemQuery() {
+    mBookReadingDataTable.SendIfNeeded();
+    mGamePlayResultSenderTable.SendIfNeeded();
+    mNotificationTable.SendIfNeeded();
+    mBookUserDataTable.SendIfNeeded();
+}
+
+void DatabaseTables::RefreshItemQuery() {
+    mTextTable.ForceRefresh();
+    mBookTable.ForceRefresh();
+}
+
+void DatabaseTables::SaveToDiskDynamic() {
+    for (DatabaseTableBase* table : localDynamicTables) {
+        RunGuarded("saving a table", [&] { table->SaveToDisk(); });
+    }
+    mBookReadingDataCollector.SaveToDisk();
+}
+
+void DatabaseTables::SaveAfterBookEnded() {
+    mGamePlayResultSenderTable.SaveToDisk();
+    mBookReadingDataTable.SaveToDisk();
+    mBookReadingDataCollector.SaveToDisk();
+}
+
+void DatabaseTables::SaveToDiskAll() {
+    for (DatabaseTableBase* table : localTables) {
+        RunGuarded("saving a table", [&] { table->SaveToDisk(); });
+    }
+}
+
+bool DatabaseTables::AllUpToDate() const {
+    return std::ranges::all_of(
+        remoteTables, [](const auto* table) { return table->GetSyncState() == SyncState::UpToDate; });
+}

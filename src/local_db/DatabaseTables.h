@@ -1,0 +1,117 @@
+#pragma once
+
+#include "data_model/catalogue/Avatar.h"
+#include "data_model/catalogue/BookPlaylists.h"
+#include "data_model/catalogue/BookSeries.h"
+#include "data_model/catalogue/Faq.h"
+#include "data_model/catalogue/Popular.h"
+#include "data_model/catalogue/Shelf.h"
+#include "data_model/catalogue/Taxonomy.h"
+#include "data_model/catalogue/UIText.h"
+#include "data_model/children/AnalizedVoices.h"
+#include "data_model/children/CompTest.h"
+#include "local_db/children/BookReadingDataCollector.h"
+#include "local_db/children/DatabaseBookUserData.h"
+#include "local_db/children/DatabaseNotificationTable.h"
+#include "local_db/kinds/DatabaseSenderTable.h"
+#include "local_db/kinds/DatabaseUserSpecificTable.h"
+#include "local_db/statistics/StatisticProvider.h"
+#include "local_db/tables/AppSettingsDatabase.h"
+#include "local_db/tables/BadgeDatabase.h"
+#include "local_db/tables/ConfigDataDatabase.h"
+#include "local_db/tables/DatabaseBookTable.h"
+#include "local_db/tables/TermProvider.h"
+#include "local_db/users/DatabaseUserTable.h"
+
+// The local database: all tables, what they need of one another, and what is
+// done with many of them at once.
+class DatabaseTables : public Subscriber {
+public:
+    using LanguageCallback = IDatabaseRemote::Callback;
+
+    static DatabaseTables& Get();  // made when it is first asked for
+
+    // What the rest of the program mostly asks for.
+    static IUserProvider& userProvider() { return Get().mUserTable; }
+    static IAppSettingsDatabase& settingsDatabase() { return Get().mAppSettingsDatabase; }
+    static IConfigDataProvider& configDataTable() { return Get().mConfigDataTable; }
+    static IStatisticsProvider& statisticsProvider() { return Get().mStatisticsProvider; }
+    static ITermProvider& termProvider() { return Get().mTermProvider; }
+    static IBookUserDataTable& bookUserDataTable() { return Get().mBookUserDataTable; }
+    static INotificationTable& notificationTable() { return Get().mNotificationTable; }
+    static DatabaseBookTable& bookTable() { return Get().mBookTable; }
+
+    DatabaseTables();
+
+    // Reads all files and asks the server for what is newer. Once, when the
+    // program starts.
+    void Initialize();
+
+    // Answers once, when the tables hold the new language, or why they don't.
+    void UpdateLanguage(Translations::Lang language, LanguageCallback onLanguagePicked);
+
+    void FrequentItemQuery();  // sends what waits to be sent
+    void RefreshItemQuery();   // asks for newer texts and books
+    void SaveToDiskDynamic();  // what changes on this device
+    void SaveAfterBookEnded();
+    void SaveToDiskAll();
+    bool AllUpToDate() const;
+
+    Event<const std::string&, Model::ErrorCode, DatabaseTableBase&> OnErrorOccured;
+
+    // Each is made of those above it.
+    AppSettingsDatabase mAppSettingsDatabase;
+    ConfigDataDatabase mConfigDataTable;
+    DatabaseUserTable mUserTable;
+
+    DatabaseTable<Model::UIText> mTextTable;
+    BadgeDatabase mBadgeTable;
+    DatabaseTermTable mTermTable;
+    TermProvider mTermProvider;
+    DatabaseTable<Model::Taxonomy> mTaxonomyTable;
+    DatabaseTable<Model::Avatar> mAvatarTable;
+    DatabaseTable<Model::Faq> mFaqTable;
+    DatabaseTable<Model::BookSeries> mBookSeriesTable;
+    DatabaseTable<Model::BookPlaylists> mBookPlaylistsTable;
+    DatabaseTable<Model::Shelf> mShelvesTable;
+    DatabaseTable<Model::Popular> mPopularBooksTable;
+    DatabaseTable<Model::Whitelist> mWhitelistTable;
+    DatabaseTable<Model::Whitelist> mWhitelistPlaylistsTable;
+
+    DatabaseUserSpecificTable<Model::BookBlacklist> mBookBlacklistTable;
+    DatabaseUserSpecificTable<Model::SpecialBook> mSpecialBooksTable;
+    DatabaseUserSpecificTable<Model::AnalizedVoices> mAnalizedVoicesTable;
+    DatabaseUserSpecificTable<Model::CompTest> mCompTestsTable;
+    DatabaseUserSpecificTable<Model::GamePlayResult> mGamePlayResultTable;
+    DatabaseNotificationTable mNotificationTable;
+
+    SampleBooksProvider mSampleBooks;
+    DatabaseBookTable mBookTable;
+    DatabaseBookUserData mBookUserDataTable;
+
+    DatabaseSenderTable<Model::BookReadingData> mBookReadingDataTable;
+    DatabaseSenderTable<Model::GamePlayResult> mGamePlayResultSenderTable;
+    BookReadingDataCollector mBookReadingDataCollector;
+    StatisticProvider mStatisticsProvider;
+
+private:
+    using Tables = std::vector<DatabaseTableBase*>;
+    using RemoteTables = std::vector<DatabaseRemoteTable*>;
+
+    void SetDependencies();
+    void SetFollowUps();
+    void LoadFiles();
+
+    void OnConnected();
+    void OnReadingsSent(const Records<Model::BookReadingData>& readings, std::int64_t sentAt);
+    void OnUpdateReturend(TableState state, DatabaseRemoteTable& table);
+    void AnswerLanguageSwitch(TableState state);
+
+    const Tables localTables;
+    const RemoteTables remoteTables;    // refreshed at the start and when the connection is back
+    const RemoteTables languageTables;  // that follow the language of the content
+    const Tables localDynamicTables;    // that change on this device
+
+    LanguageCallback mDataReturned;
+    RemoteTables mLanguageTablesToRefresh;
+};

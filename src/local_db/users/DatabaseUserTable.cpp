@@ -1,0 +1,189 @@
+#include "local_db/users/DatabaseUserTable.h"
+
+#include "api/engine/APIRequestHandler.h"
+#include "base/Guard.h"
+
+using enum UsertableInnerState;
+
+DatabaseUserTable::DatabaseUserTable(IAccountEndpoint& endpoint, IAccountOTPEndpoint& otpEndpoint, Name name,
+                                     const IConfigDataProvider& configuration)
+    : DatabaseTableOf(std::move(name)),
+      mEndpoint(endpoint),
+      mOTPEndpoint(otpEndpoint),
+      mConfiguration(configuration) {}
+
+// The file
+
+TableFiles::MakeText DatabaseUserTable::MakeFile() {
+    static_cast<ActiveUser::Stored&>(database) = mActiveUser.GetStored();
+    return DatabaseTableOf::MakeFile();
+}
+
+// While somebody else signs in, the new tokens are here before the new account:
+// the file never mixes them.
+void DatabaseUserTable::KeepTokens() {
+    database.accessToken = mEndpoint.GetToken();
+    database.refreshToken = mEndpoint.GetRefreshToken();
+    SaveInThisFrame();
+}
+
+void DatabaseUserTable::DatabaseLoaded() {
+    mActiveUser.SetStored(database);
+    mEndpoint.SetTokens(database.accessToken, database.refreshToken);
+    AccountHandler::SetChildrenIds(database.lastChildrenIds);
+    AutomaticLogin();
+}
+
+void DatabaseUserTable::NoDataLoaded() {
+    mActiveUser.SetStored({});
+    DatabaseTableOf::NoDataLoaded();
+    SetInnerState(NotLoggedIn);
+}
+
+// Confirming the stored sign-in
+
+void DatabaseUserTable::AutomaticLogin() {
+    const auto user = GetLoggedInUser();
+    if (!user) return LogOut();
+    SendOneTimeNotification(TableState::Local);
+    SetInnerState(Local_LoggedIn);
+    if (user->sso) {
+        if (!user->sso->isStayLoggedIn.value_or(true)) LogOut();
+    } else if (!APIRequestHandler::IsOnline()) {
+        CallLoginCheck(LoginState::LoggedIn);
+    } else if (mEndpoint.GetRefreshToken().value_or("").empty()) {
+        FetchAccount(RequestType::Login);
+    } else {
+        RefreshToken();
+    }
+}
+
+void DatabaseUserTable::RefreshToken() {
+    SetInnerState(TokenUpdateSent);
+    mEndpoint.RefreshToken(WhileAlive([this] { OnTokenRecived(); }), OnFailure(RequestType::RefreshToken));
+}
+
+void DatabaseUserTable::OnTokenRecived() {
+    if (AccountHandler::IsOutdated()) return;
+    if (!mActiveUser.IsLoggedIn()) return LogOut();
+    KeepTokens();
+    SetInnerState(TokenArrived);
+    ForceRefresh();
+    if (mInnerState == TokenArrived && mState.IsNotRefreshIng()) FallBackToStored();
+}
+
+void DatabaseUserTable::FetchAccount(RequestType type) {
+    mState.UpdateRequestSent();
+    mEndpoint.GetMe(WhileAlive([this](const Record<Model::User>& user, const Children& children) {
+                        OnRemoteDataArrived(user, children, {});
+                    }),
+                    OnFailure(type));
+}
+
+// Refreshing
+
+void DatabaseUserTable::RefreshTable(IDatabaseRemote::Callback callback, bool forced) {
+    LoadFromDisk();
+    DatabaseRemoteTable::RefreshTable(std::move(callback), forced || !mActiveUser.IsLoggedIn());
+}
+
+void DatabaseUserTable::ForceRefresh() {
+    LoadFromDisk();
+    if (!mActiveUser.IsLoggedIn()) {
+        mState.SetStateToUpToDate();
+        return SendOneTimeNotification(TableState::Downloaded);
+    }
+    // The account is fetched when the new tokens are here.
+    if (mInnerState == TokenUpdateSent && APIRequestHandler::IsOnline()) return;
+    DatabaseRemoteTable::ForceRefresh();
+}
+
+void DatabaseUserTable::OnRefreshReqested() {
+    // Tables that refresh after this one ask for it each time.
+    if (GetSyncState() != SyncState::UpToDate) ForceRefresh();
+}
+
+// Answers
+
+void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, const Children& children,
+                                            const Done& done) {
+    if (AccountHandler::IsOutdated()) return;
+    mState.RemoteDataArrived("", [&] { mActiveUser.SetData(user, children); });
+    KeepTokens();
+    RefreshUserTables(0, done);
+    if (mGameResults) mGameResults->ForceRefresh();
+    SendOneTimeNotification(TableState::Downloaded);
+    SetInnerState(Online_LoggedIn);
+}
+
+void DatabaseUserTable::RefreshUserTables(std::size_t index, const Done& done) {
+    if (index < mUserTables.size()) {
+        const auto next = WhileAlive([=, this](TableState) { RefreshUserTables(index + 1, done); });
+        mUserTables[index]->RefreshTable(next, true);
+    } else if (done) {
+        done();
+    }
+}
+
+ErrorMessage DatabaseUserTable::OnFailure(RequestType type, std::function<void(Code)> callback) {
+    return WhileAlive([=, this](const std::string& message, Model::ErrorCode code) {
+        OnRequestFailed(message, code, type);
+        if (callback) callback(static_cast<std::int64_t>(code));
+    });
+}
+
+void DatabaseUserTable::OnRequestFailed(const std::string& message, Model::ErrorCode code, RequestType type) {
+    if (AccountHandler::IsOutdated()) return;
+    const bool isOffline = code == Model::ErrorCode::NoInternetError;
+    const bool isSignIn = type == RequestType::Login || type == RequestType::RefreshToken;
+    if (isSignIn && !isOffline) {
+        LogOut();
+    } else if (mInnerState == Online_LoggedIn ? isOffline : isSignIn || type == RequestType::Get) {
+        FallBackToStored();
+    }
+    Fail(message, code);
+}
+
+// Nobody may be locked out because the server can't confirm what is stored.
+void DatabaseUserTable::FallBackToStored() {
+    const bool isStored = mActiveUser.IsLoggedIn();
+    SetInnerState(isStored ? Local_LoggedIn : NotLoggedIn);
+    if (isStored) CallLoginCheck(LoginState::LoggedIn);
+}
+
+void DatabaseUserTable::LogOut() {
+    mActiveUser.LogOut();
+    mEndpoint.LogOut();
+    KeepTokens();
+    SetInnerState(NotLoggedIn);
+}
+
+// The state of the sign-in
+
+void DatabaseUserTable::SetInnerState(UsertableInnerState state) {
+    mInnerState = state;
+    mInnerStateChanged(state);
+    if (state == NotLoggedIn) CallLoginCheck(LoginState::LoginNeeded);
+    if (state == Online_LoggedIn) CallLoginCheck(LoginState::LoggedIn);
+}
+
+void DatabaseUserTable::CallLoginCheck(LoginState state) {
+    const auto callback = std::exchange(mLoginCheck, {});
+    if (callback) RunGuarded("sign-in state", [&] { callback(state); });
+}
+
+void DatabaseUserTable::IsLoggedIn(std::function<void(LoginState)> callback) {
+    mLoginCheck = std::move(callback);
+    const bool isConfirming = APIRequestHandler::IsOnline() && !mState.IsNotRefreshIng();
+    if (mInnerState == NotLoggedIn) {
+        CallLoginCheck(LoginState::LoginNeeded);
+    } else if (mInnerState == Online_LoggedIn || (mInnerState == Local_LoggedIn && !isConfirming)) {
+        CallLoginCheck(LoginState::LoggedIn);
+    }
+}
+
+LoginState DatabaseUserTable::GetLoginState() const {
+    const bool isUnknown =
+        mInnerState == NoInformation || mInnerState == NotLoggedIn || mInnerState == TokenArrived;
+    return isUnknown ? LoginState::LoginNeeded : LoginState::LoggedIn;
+}

@@ -1,0 +1,91 @@
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "device/Device.h"
+#include "local_db/DatabaseTest.h"
+
+using Translations::Lang;
+
+namespace {
+
+class CatalogueTest : public DatabaseTest {
+protected:
+    auto Hear(const std::string& name) {
+        return [this, name](TableState state) {
+            heard.push_back(name + " " + std::to_string(static_cast<int>(state)));
+        };
+    }
+    std::string GetTitle() const {
+        const auto books = tables->mBookTable.GetAll();
+        return books.empty() ? "" : books.front()->title.value_or("");
+    }
+};
+
+TEST_F(CatalogueTest, StaysOnTheDevice) {
+    Start();
+    const std::string title = GetTitle();
+    EXPECT_NE(title, "");
+    EXPECT_TRUE(tables->AllUpToDate());
+    EXPECT_FALSE(Files::Read(Folders::GetData() + "/TableV2Book.json")->starts_with("{"));
+    EXPECT_NE(ReadFile("TableV2Book.json").find(title), std::string::npos);
+
+    Restart();
+    Device::Get().hasNetwork = false;
+    Start();
+    EXPECT_EQ(GetTitle(), title);
+    EXPECT_EQ(tables->mBookTable.GetState(), SyncState::Offline);
+    tables->mBookTable.RefreshTable(Hear("forced"), true);
+    tables->mBookTable.RefreshTable(Hear("not forced"));
+    EXPECT_EQ(TakeHeard(), (Lines{"forced 0", "not forced 0"}));
+}
+
+TEST_F(CatalogueTest, BeginsAnewWithFilesItCanNotUse) {
+    Device::Get().hasNetwork = false;
+    WriteFile("TableTerm.json", R"({"mElements": {"cn": {"7": {"id": 7, "title": "plain text"}}}})");
+    WriteFile("TableBadge.json", R"({"mElements": {"cn": {"7": {"id": 7, "streak": "much")");
+    WriteFile("TableFaq.json", R"({"mRemoteDataNeeded": true, "mElements": {"cn": {"7": {"id": 7}}}})");
+    Files::CreateFolder(Folders::GetData() + "/TableAvatar.json");
+    Start();
+    EXPECT_EQ(tables->mTermTable.GetById("7")->title, "plain text");
+    EXPECT_EQ(tables->mBadgeTable.GetState(), SyncState::NoData);
+    EXPECT_EQ(tables->mFaqTable.GetState(), SyncState::NoData);
+    EXPECT_EQ(tables->mAvatarTable.GetState(), SyncState::NoData);
+    EXPECT_TRUE(Files::IsFolder(Folders::GetData() + "/TableAvatar.json")) << "replaced by an empty table";
+}
+
+TEST_F(CatalogueTest, FallsBackToTheDefaultLanguage) {
+    Start();
+    const std::string title = GetTitle();
+    tables->mAppSettingsDatabase.Settings().language = Lang::en;
+    EXPECT_EQ(GetTitle(), title);
+    const auto id = tables->mBookTable.GetAll().front()->GetId();
+    EXPECT_TRUE(tables->mBookTable.GetById(id));
+    EXPECT_FALSE(tables->mBookTable.GetById(id, Lang::en));
+}
+
+// The tables are still fetching one language when the other is chosen.
+TEST_F(CatalogueTest, SwitchesTheLanguageInTheMiddleOfARefresh) {
+    SetRules(R"([{"call": "GET mobile/v2/books", "wait": 0.2}])");
+    tables->Initialize();
+    tables->UpdateLanguage(Lang::en, Hear("first"));
+    tables->UpdateLanguage(Lang::en, [&](TableState state) {
+        Hear("second")(state);
+        heard.push_back(std::to_string(tables->mBookTable.GetAll(Lang::en).size()) + " books");
+    });
+    EXPECT_EQ(TakeHeard(), (Lines{"first 2", "second 1", "1 books"}));
+}
+
+TEST_F(CatalogueTest, BooksArriveAfterWhatTheyReferTo) {
+    // The answers for terms come too late, and the first one is refused.
+    SetRules(R"([{"call": "GET mobile/terms", "status": 429, "after": "GET mobile/v2/books"}])");
+    tables->mBookTable.OnRemoteDataAvailable.Add(
+        *tables, [&] { heard.push_back(std::to_string(tables->mBookTable.GetAll().size()) + " books"); });
+    Start();
+    EXPECT_EQ(tables->mBookTable.GetState(), SyncState::DataNotSet);
+    EXPECT_EQ(TakeHeard(), Lines());
+
+    // Whoever needs the books makes the terms come too.
+    tables->mBookTable.RefreshTable(Hear("refreshed"));
+    EXPECT_EQ(TakeHeard(), (Lines{"1 books", "refreshed 1"}));
+}
+
+}  // namespace

@@ -1,0 +1,169 @@
+#include <thread>
+
+#include "device/Device.h"
+#include "local_db/DatabaseTest.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+class UserTableTest : public DatabaseTest {
+protected:
+    DatabaseUserTable& users() { return tables->mUserTable; }
+
+    auto HearLogin(const std::string& name) {
+        return [this, name](LoginState state, auto code) {
+            heard.push_back(name + " " + std::to_string(static_cast<int>(state)) + " " +
+                            std::to_string(code.value_or(0)));
+        };
+    }
+    void AskWhoIsThere() {
+        users().IsLoggedIn([this](LoginState state) {
+            heard.push_back(state == LoginState::LoggedIn ? "signed in" : "nobody");
+        });
+    }
+    std::string GetActive() {
+        const auto user = users().GetActiveUser();
+        return user ? user->GetName() : "nobody";
+    }
+};
+
+TEST_F(UserTableTest, TheSignInSurvivesRestarts) {
+    Start();
+    AskWhoIsThere();
+    EXPECT_EQ(TakeHeard(), Lines{"nobody"});
+    LogIn();
+    EXPECT_EQ(users().GetMyChildren().size(), 3u);
+    users().SwitchUser("12");
+    RunFrames();
+    users().SaveToDisk();
+
+    Restart();
+    users().InnerStateChanged().Add(*tables, [&](UsertableInnerState state) {
+        heard.push_back(std::to_string(static_cast<int>(state)));
+    });
+    tables->Initialize();
+    AskWhoIsThere();
+    EXPECT_EQ(TakeHeard(), (Lines{"5", "3", "4", "6", "signed in"}));
+    EXPECT_EQ(GetActive(), "Theo");
+
+    Restart();
+    Device::Get().hasNetwork = false;
+    tables->Initialize();
+    AskWhoIsThere();
+    EXPECT_EQ(TakeHeard(), Lines{"signed in"});
+    users().LogOut();
+    RunFrames();
+
+    Restart();
+    Start();
+    EXPECT_EQ(GetActive(), "nobody");
+    EXPECT_FALSE(AccountHandler::GetAccessToken());
+}
+
+// Whatever goes wrong while a stored sign-in is confirmed, whoever waits for it is answered.
+TEST_F(UserTableTest, NobodyIsLockedOutAtTheStart) {
+    struct Case {
+        const char* rule;
+        const char* answer;
+    };
+    const Case cases[] = {
+        {R"({"call": "PUT oauth/token", "status": 401})", "nobody"},
+        {R"({"call": "PUT oauth/token", "status": 404})", "signed in"},
+        {R"({"call": "GET mobile/users/me", "status": 401, "times": -1})", "signed in"},
+        {R"({"call": "GET mobile/users/me", "cut": 3, "times": -1})", "signed in"},
+        {R"({"call": "GET mobile/children", "status": 429, "times": -1})", "signed in"},
+    };
+    for (const Case& c : cases) {
+        Start();
+        LogIn();
+        Restart();
+        SetRules("[" + std::string(c.rule) + "]");
+        tables->Initialize();
+        AskWhoIsThere();
+        EXPECT_EQ(TakeHeard(), Lines{c.answer}) << c.rule;
+        AskWhoIsThere();
+        EXPECT_EQ(TakeHeard(), Lines{c.answer}) << c.rule << ", later";
+        const std::size_t children = users().GetLoggedInUser() ? 3 : 0;
+        EXPECT_EQ(users().GetMyChildren().size(), children) << c.rule;
+        SetRules("[]");
+    }
+}
+
+TEST_F(UserTableTest, ASignInIsDoneWhenItsTablesAre) {
+    Start();
+    TakeWhole();
+    users().Login(HearLogin("refused"), "family@demo.example", "wrong");
+    EXPECT_EQ(TakeHeard(), Lines{"refused 1 401"});
+    Device::Get().hasNetwork = false;
+    users().Login(HearLogin("offline"), "family@demo.example", "picture-books");
+    EXPECT_EQ(TakeHeard(), Lines{"offline 1 404"});
+    AskWhoIsThere();
+    EXPECT_EQ(TakeHeard(), Lines{"nobody"});
+
+    Device::Get().hasNetwork = true;
+    users().Login(
+        [&](LoginState, auto) {
+            for (DatabaseRemoteTable* table :
+                 {static_cast<DatabaseRemoteTable*>(&tables->mBookUserDataTable),
+                  static_cast<DatabaseRemoteTable*>(&tables->mNotificationTable),
+                  static_cast<DatabaseRemoteTable*>(&tables->mCompTestsTable),
+                  static_cast<DatabaseRemoteTable*>(&tables->mSpecialBooksTable)}) {
+                heard.push_back(table->GetName().record + " " +
+                                std::to_string(static_cast<int>(table->GetSyncState())));
+            }
+        },
+        "family@demo.example", "picture-books");
+    EXPECT_EQ(TakeHeard(), (Lines{"BookUserData 8", "Notification 8", "CompTest 8", "SpecialBook 8"}));
+}
+
+// The answer to a sign-in comes when the user has left again, and somebody else is there.
+TEST_F(UserTableTest, LateAnswersChangeNothing) {
+    Start();
+    LogIn("mila", "mila-reads");
+    SetRules(R"([{"call": "GET mobile/users/me", "after": "POST oauth/token/accessCode"},
+                 {"call": "GET mobile/children", "after": "POST oauth/token/accessCode"}])");
+    users().ForceRefresh();
+    users().Login(HearLogin("family"), "family@demo.example", "picture-books");
+    for (int i = 0; i < 50; ++i) {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    users().LogOut();
+    users().LoginWithAccessToken(HearLogin("Theo"), "THEO7");
+    EXPECT_EQ(TakeHeard(), Lines{"Theo 0 0"});
+    EXPECT_EQ(GetActive(), "Theo");
+    EXPECT_EQ(AccountHandler::GetApiAccount()->GetName(), "Theo");
+
+    Restart();
+    Start();
+    EXPECT_EQ(GetActive(), "Theo");
+}
+
+TEST_F(UserTableTest, ProfilesChangeWithTheServer) {
+    Start();
+    LogIn();
+    const auto hear = [&](auto state, auto code) {
+        heard.push_back(std::to_string(static_cast<int>(state)) + " " + std::to_string(code.value_or(0)));
+    };
+    Model::Child child;
+    child.name = "Noa";
+    child.username = "noa";
+    users().RegisterChild(child, "noa-reads", hear);
+    EXPECT_EQ(TakeHeard(), Lines{"0 0"});
+    const auto noa = users().GetMyChildren().back();
+    EXPECT_EQ(noa->GetName(), "Noa");
+
+    const auto changed = Model::Copy(*noa);
+    changed->name = "Noah";
+    users().SaveChild(*changed, {}, hear, false);
+    EXPECT_EQ(TakeHeard(), Lines{"0 0"});
+    users().SwitchUser(noa->GetId());
+    EXPECT_EQ(GetActive(), "Noah");
+
+    users().DeleteChild(noa->GetId(), hear);
+    EXPECT_EQ(TakeHeard(), Lines{"0 0"});
+    EXPECT_EQ(GetActive(), "Robin Park");
+    EXPECT_EQ(users().GetUser(noa->GetId()), nullptr);
+}
+
+}  // namespace
