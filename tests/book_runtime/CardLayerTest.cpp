@@ -56,7 +56,7 @@ TEST_F(BookTest, AnimatorBehavioursTellByBoolsWhatHappens) {
     </object></scene>)xml");
     Scene::LoadFile(path);
     RunFrames(2);
-    const Ref<Animator> animator = Scene::GetRoots().at(0)->Get<Animator>();
+    const Ref<Animator> animator = Scene::GetRoots().back()->Get<Animator>();
     const auto bools = [&] {
         std::string names;
         for (const char* name : {"can_flip", "flip_finished", "ended", "entered", "over"}) {
