@@ -71,7 +71,7 @@ class Behaviour:
             guid = self.page.guid
             always = motion(piece.name, piece.always, piece.line)
             actions += [self.action(f"{piece.name} again {name}", WHEN_MOTION_ENDS, "always", guid(piece.name), always,
-                                    guid(piece.name, name)) for name in self.interruptions(piece)]
+                                    self.page.timeline.motion_guid(name)) for name in self.interruptions(piece)]
         return actions
 
     def interruptions(self, piece):

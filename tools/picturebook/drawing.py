@@ -7,6 +7,7 @@ drawing of the book defines.
 
 import ctypes
 import math
+import re
 import subprocess
 import xml.etree.ElementTree as ET
 from ctypes import POINTER, byref, c_char_p, c_double, c_int, c_size_t, c_void_p
@@ -126,14 +127,19 @@ def bring_in(root, path, borrowed):
         if file not in borrowed:
             other = parse(path.parent / file)
             borrowed[file] = ET.Element(SVG + "defs")
-            rename(other, Path(file).stem)
+            rename(other, drawing_name(file))
             borrowed[file].extend(other)
             bring_in(borrowed[file], path.parent / file, borrowed)
-        full_name = f"{Path(file).stem}.{name}"
+        full_name = f"{drawing_name(file)}.{name}"
         use.set("href", "#" + full_name)
         if not any(element.get("id") == full_name for element in borrowed[file].iter()):
             raise Mistake(path, 0, f"{file} has no '{name}'")
     return borrowed
+
+
+def drawing_name(file):
+    """Books have drawings of the same name, and a page can borrow from several."""
+    return re.sub(r"\W+", "-", file.removesuffix(".svg"))
 
 
 def rename(root, prefix):

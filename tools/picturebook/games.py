@@ -24,14 +24,29 @@ def game_record(page):
         raise game.mistake(f"the game needs its data in {path.name}") from None
     except json.JSONDecodeError as error:
         raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
+    teach_motions(data, page)
     record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
     for saying in page.page.sayings:
+        if saying.line.keyword == "says":
+            continue
         if saying.line.keyword not in SAYINGS:
-            raise saying.line.mistake(f"a game has no '{saying.line.keyword}'; known are {', '.join(SAYINGS)}")
+            raise saying.line.mistake(f"a game has no '{saying.line.keyword}'; known are {', '.join(SAYINGS)}, says")
         text, sound = SAYINGS[saying.line.keyword]
         record[text] = saying.text
-        record[sound] = page.voice(saying.line.keyword, f"voice-{saying.name}.ogg", Narration(page.book, saying).file)
+        record[sound] = say(saying, page)
     return record
+
+
+def say(saying, page):
+    return page.voice(saying.name, f"voice-{saying.name}.ogg", Narration(page.book, saying).file)
+
+
+def teach_motions(data, page):
+    """A game can ask any of its pieces for the motions that it names."""
+    names = re.findall(r'"(piece|motion):([^"]+)"', json.dumps(data, ensure_ascii=False))
+    for piece in {name for kind, name in names if kind == "piece"} & page.cuttings.keys():
+        for motion in (name for kind, name in names if kind == "motion"):
+            page.timeline.motion(piece, motion, page.page.game)
 
 
 def fill_in(value, page):
@@ -58,6 +73,13 @@ def find(kind, name, page):
             return page.document.add_sound(f"sound-{name}.ogg", page.document.find_sound(name, line))
         case "effect":
             return page.effect(name, line)
+        case "voice":
+            for saying in page.page.sayings:
+                if saying.name == f"{page.page.name}-{name}":
+                    return say(saying, page)
+            raise line.mistake(f"the game says no '{name}'")
+        case "motion":
+            return page.timeline.motion_guid(name)
         case "piece":
             if name not in page.cuttings and not (name == "text" and page.text):
                 raise line.mistake(f"the drawing has no '{name}'")

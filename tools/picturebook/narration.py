@@ -23,7 +23,7 @@ class Narration:
         self.file = book.folder / "voice" / f"{page.name}.ogg"
         self.words = []
         self.length = 0
-        if not page.text:
+        if not page.text or page.game:
             return
         times = self.file.with_suffix(".times")
         if not times.exists():

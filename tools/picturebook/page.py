@@ -2,13 +2,13 @@
 
 from .behaviour import Behaviour
 from .drawing import loading_picture
-from .games import game_record
+from .games import game_record, say
 from .narration import Narration
 from .timeline import Timeline
 from .records import variables
-from .words import text_layers
+from .words import LINE_SPACING, MIDDLE_CENTRE, text_layers
 
-IMAGE_LAYER, CARD_LAYER = 1, 4
+IMAGE_LAYER, BUTTON_LAYER, CARD_LAYER = 1, 3, 4
 PINS = {"centre": (0.5, 0.5), "top": (0.5, 0), "bottom": (0.5, 1), "left": (0, 0.5), "right": (1, 0.5)}
 
 
@@ -41,9 +41,9 @@ class PageDocument:
         self.timeline.cue_sounds(self.page.sounds)
         starter = self.behaviour.starter()
         actions = {piece.name: self.behaviour.actions(piece) for piece in self.page.pieces.values()}
+        game = game_record(self)
         pictures = [self.picture(cutting, self.page.pieces.get(name), actions.get(name, []))
                     for name, cutting in self.cuttings.items()]
-        game = game_record(self)
         return {
             "guid": self.guid(), "name": self.page.name,
             "length": round(self.narration.length + self.page.linger, 2) if voice else 0,
@@ -54,7 +54,7 @@ class PageDocument:
             "narration": voice, **game}
 
     def narrate(self):
-        if not self.page.text:
+        if not self.narration.words:
             return ""
         return self.voice("voice", f"voice-{self.page.name}.ogg", self.narration.file)
 
@@ -63,7 +63,10 @@ class PageDocument:
         return self.effects[name]["guid"]
 
     def effect(self, sound, line, name=None, **settings):
-        """The guid of a sound on this page, which is added when it is first asked for."""
+        """The guid of a sound on this page, or of what its game says; it is added when it is first asked for."""
+        for saying in self.page.sayings:
+            if saying.name == f"{self.page.name}-{sound}":
+                return say(saying, self)
         name = name or sound
         if name not in self.effects:
             resource = self.document.add_sound(f"sound-{sound}.ogg", self.document.find_sound(sound, line))
@@ -88,6 +91,10 @@ class PageDocument:
             "actions": ("LayerAction", actions),
             "variables": variables(type=0, color="#FFFFFF" + ("00" if piece and self.book.fades_in(piece) else "FF")),
             "animations": ("animation", self.timeline.animations(cutting.name, position, piece and piece.always))}
+        if piece and piece.caption is not None:
+            layer["type"] = BUTTON_LAYER
+            layer["variables"] = variables(text=piece.caption, fontsize=piece.letters, color=self.book.ink,
+                                           textalignment=MIDDLE_CENTRE, linespacing=LINE_SPACING)
         if piece and piece.front:
             layer["type"] = CARD_LAYER
             layer["resources"][1].append(self.document.add_picture(self.fronts[piece.front].file))

@@ -50,10 +50,7 @@ def draw_layer(context, layer, resources, font):
     left, top = x - across * width, -y - (1 - up) * height
     variables = {variable.get("name"): variable.get("value") for variable in layer.iter("Variable")}
     picture = layer.findtext("resources/string")
-    if "text" in variables:
-        if variables["texttype"] != "2":
-            draw_text(context, variables, left, top, width, height, font)
-    elif picture and not variables["color"].endswith("00"):
+    if picture and not variables["color"].endswith("00"):
         image = load(resources[picture])
         fine = cairo.cairo_image_surface_get_width(image) / width
         cairo.cairo_save(context)
@@ -63,6 +60,8 @@ def draw_layer(context, layer, resources, font):
         cairo.cairo_paint(context)
         cairo.cairo_restore(context)
         cairo.cairo_surface_destroy(image)
+    if "text" in variables and variables.get("texttype") != "2":
+        draw_text(context, variables, left, top, width, height, font)
 
 
 def draw_text(context, variables, left, top, width, height, font):

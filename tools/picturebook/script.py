@@ -44,6 +44,8 @@ class Piece:
     goal: str = ""
     front: str = ""
     carrier: str = ""
+    caption: str | None = None  # "" when a game brings the words
+    letters: int = 0
     cues: list["Cue"] = field(default_factory=list)
     deeds: dict[str, list[Deed]] = field(default_factory=dict)
     after: dict[str, list[Deed]] = field(default_factory=dict)
@@ -70,9 +72,12 @@ class Page:
 
     @property
     def sayings(self):
-        """What is said before and after its game, each as a text of its own."""
-        return [Page(line, f"{self.name}-{line.keyword}", "", text=line.rest, text_line=line)
-                for line in (self.game.below if self.game else [])]
+        """What is said before, in and after its game, each as a text of its own."""
+        return [self.saying(line) for line in (self.game.below if self.game else [])]
+
+    def saying(self, line):
+        name, text = line.rest.split(maxsplit=1) if line.keyword == "says" else (line.keyword, line.rest)
+        return Page(line, f"{self.name}-{name}", "", text=text, text_line=line)
 
 
 @dataclass
@@ -227,6 +232,9 @@ def read_piece(line):
                 piece.goal = part.rest.removeprefix("to ")
             case "on":
                 piece.carrier = part.rest
+            case "caption":
+                size, _, words = part.rest.partition(" ")
+                piece.letters, piece.caption = int(size), words.strip()
             case "front":
                 piece.front = part.rest
             case "at":
@@ -239,7 +247,7 @@ def read_piece(line):
                 piece.deeds[occasion] = read_deeds(part, part.rest)
             case other:
                 raise part.mistake(f"'{other}' is nothing that a piece can do; known are "
-                                   f"pinned, hidden, always, on, carry, front, at, after, {', '.join(OCCASIONS)}")
+                                   f"pinned, hidden, always, on, carry, caption, front, at, after, {', '.join(OCCASIONS)}")
     return piece
 
 

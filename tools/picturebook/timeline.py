@@ -21,7 +21,11 @@ class Timeline:
         if motion not in self.page.book.motions:
             raise line.mistake(f"no motion is called '{motion}'")
         self.motions[name][motion] = self.page.book.motions[motion]
-        return self.page.guid(name, motion)
+        return self.motion_guid(motion)
+
+    def motion_guid(self, motion):
+        """The same for every piece, since a game names one motion for all that make it."""
+        return self.page.guid("motion", motion)
 
     def cue_motions(self, piece):
         if not piece.cues:
@@ -66,7 +70,7 @@ class Timeline:
         def value(channel, key):
             return 0 - key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)
 
-        return {"guid": guid(name, motion.name), "name": motion.name, "length": motion.length,
+        return {"guid": self.motion_guid(motion.name), "name": motion.name, "length": motion.length,
                 "properties": ("property", [
                     {"guid": guid(name, motion.name, channel), "type": PROPERTIES[channel], "keys": ("key", [
                         {"guid": guid(name, motion.name, channel, str(number)), "time": key.time,
