@@ -153,7 +153,8 @@ void Layer::ValidateEndDrag(Layer* aTarget) {
 }
 
 void Layer::OnFrame() {
-    const bool isSticking = mIsPlaced && mInteractStickToTarget && GetInteractionType() == InteractType::DragAndDrop;
+    const bool isSticking =
+        mIsPlaced && mInteractStickToTarget && GetInteractionType() == InteractType::DragAndDrop;
     if (isSticking && mInteractTarget) {
         GetRect().SetPosition(mInteractTarget->GetPosition());
     }

@@ -3,5 +3,6 @@
 class Layer;
 class SceneObject;
 
-// Moves a part of a game into a layer of the page, so that it covers the layer exactly and goes where the layer goes.
+// Moves a part of a game into a layer of the page, so that it covers the layer exactly and goes where the
+// layer goes.
 void CoverLayer(SceneObject& aPart, const Layer& aLayer);

@@ -88,7 +88,8 @@ void DragGame::HideAfterSuccess(int aChoice, Layer& aItem) {
     enum { ItemAndTarget = 1, Target = 2, Item = 3, TargetToo = 4 };
     Layer* target = aItem.GetInteractionTarget();
     if (aChoice == ItemAndTarget || aChoice == Item) aItem.SetActive(false);
-    if (target && (aChoice == ItemAndTarget || aChoice == Target || aChoice == TargetToo)) target->SetActive(false);
+    if (target && (aChoice == ItemAndTarget || aChoice == Target || aChoice == TargetToo))
+        target->SetActive(false);
 }
 
 // The end

@@ -12,8 +12,9 @@ namespace Xml {
 enum class LayerEventType;
 }
 
-// Base of the games in which the child drags layers of the page to where they belong. The layers do the dragging; the
-// game counts, and ends when the last one lies in its place and no layer's own sound is heard any more.
+// Base of the games in which the child drags layers of the page to where they belong. The layers do the
+// dragging; the game counts, and ends when the last one lies in its place and no layer's own sound is heard
+// any more.
 class DragGame : public Game {
 public:
     void Reset() override;

@@ -20,8 +20,31 @@ void ItemMazeNode::Describe(Fields& fields) {
 
 void Maze::Data::Describe(Fields& fields) {
     fields("targetlayer", targetlayer)("player", player)("restartlayer", restartlayer);
-    fields("rowcount", rowcount)("colcount", colcount)("passability", passability)("start", start)("end", end);
-    fields("animplayer", animplayer);
+    fields("rowcount", rowcount)("colcount", colcount)("passability", passability);
+    fields("start", start)("end", end)("animplayer", animplayer);
+}
+
+void Maze::Data::Generate(int aRows, int aCols) {
+    rowcount = aRows;
+    colcount = aCols;
+    start = 0;
+    end = 1;
+    passability.assign(static_cast<std::size_t>(aRows) * static_cast<std::size_t>(aCols), 0);
+}
+
+void Maze::Data::SetPassability(int aRow, int aCol, int aValue) {
+    if (HasCell(aRow, aCol)) passability[static_cast<std::size_t>(GetIndex(aRow, aCol))] = aValue;
+}
+
+bool Maze::Data::GetPassability(int aRow, int aCol) const {
+    return HasCell(aRow, aCol) && passability[static_cast<std::size_t>(GetIndex(aRow, aCol))] == 1;
+}
+
+bool Maze::Data::HasCell(int aRow, int aCol) const {
+    const int index = GetIndex(aRow, aCol);
+    const bool isListed = index >= 0 && index < std::ssize(passability);
+    if (!isListed) LogError("maze: there is no cell " + std::to_string(aRow) + "," + std::to_string(aCol));
+    return isListed;
 }
 
 void Maze::Describe(Fields& fields) {
@@ -58,8 +81,8 @@ void Maze::GenerateMaze() {
         const int number = static_cast<int>(mNodes.size());
         ItemMazeNode& node = CreateNode(cell);
         const auto connect = [&](int row, int column) {
-            const int neighbour =
-                row < 0 || column < 0 ? none : nodeOfCell[static_cast<std::size_t>(mData.GetIndex(row, column))];
+            if (row < 0 || column < 0) return;
+            const int neighbour = nodeOfCell[static_cast<std::size_t>(mData.GetIndex(row, column))];
             if (neighbour == none) return;
             node.mConnections.push_back(neighbour);
             mNodes[static_cast<std::size_t>(neighbour)]->mConnections.push_back(number);

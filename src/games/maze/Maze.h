@@ -31,6 +31,14 @@ public:
         int GetIndex(int aRow, int aCol) const { return aCol + aRow * colcount; }
         int GetRow(int aIndex) const { return aIndex / colcount; }
         int GetCol(int aIndex) const { return aIndex % colcount; }
+
+        // Editing: a maze that is all wall, and its cells. The player itself doesn't.
+        void Generate(int aRows, int aCols);
+        void SetPassability(int aRow, int aCol, int aValue);
+        bool GetPassability(int aRow, int aCol) const;
+
+    private:
+        bool HasCell(int aRow, int aCol) const;  // logs one that is missing
     };
 
     void Describe(Fields& fields) override;

@@ -42,7 +42,8 @@ bool WordFinder::Data::IsLine(int aFirst, int aLast) const {
 
 bool WordFinder::Data::CanBeFound(const Word& aWord) const {
     const auto isCell = [this](int index) { return index >= 0 && index < rowcount * colcount; };
-    return isCell(aWord.start) && isCell(aWord.end) && aWord.start != aWord.end && IsLine(aWord.start, aWord.end);
+    return isCell(aWord.start) && isCell(aWord.end) && aWord.start != aWord.end &&
+           IsLine(aWord.start, aWord.end);
 }
 
 void WordFinder::Describe(Fields& fields) {
@@ -142,7 +143,8 @@ void WordFinder::OnWordFound(int aWord) {
     PlaySound(mEffectWordFound);
     ++mNumberOfCorrectAttempts;
     AddTouchEvent(aWord, static_cast<int>(mWords.size()), true);
-    if (std::all_of(mWords.begin(), mWords.end(), [](const Word& each) { return each.mIsFound; })) GameOver(true);
+    if (std::all_of(mWords.begin(), mWords.end(), [](const Word& each) { return each.mIsFound; }))
+        GameOver(true);
 }
 
 void WordFinder::Stop() {
@@ -165,7 +167,8 @@ std::shared_ptr<GamePlayResult> WordFinder::GetGamePlayResult() const {
 
 void WordFinder::DrawSelection(int aFirst, int aLast, Color aColor) {
     const auto centreOf = [this](int cell) {
-        return mRowRoot->GetRect().ToLocal(mNodes.at(static_cast<std::size_t>(cell))->GetRect().GetPosition());
+        return mRowRoot->GetRect().ToLocal(
+            mNodes.at(static_cast<std::size_t>(cell))->GetRect().GetPosition());
     };
     const Vec2 first = centreOf(aFirst);
     const Vec2 way = centreOf(aLast) - first;

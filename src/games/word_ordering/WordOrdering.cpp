@@ -70,7 +70,8 @@ void WordOrdering::SetUpLayout() {
 }
 
 int WordOrdering::FindWord(const Layer* aLayer) const {
-    const auto word = std::find_if(mLayers.begin(), mLayers.end(), [&](auto& each) { return each.Get() == aLayer; });
+    const auto word =
+        std::find_if(mLayers.begin(), mLayers.end(), [&](auto& each) { return each.Get() == aLayer; });
     return static_cast<int>(word - mLayers.begin());
 }
 
@@ -129,7 +130,9 @@ bool WordOrdering::IsInOrder() const {
                            : std::equal(items.begin(), items.end(), mLayersInPlace.begin(), fits);
 }
 
-void WordOrdering::ShowFailure(Layer& aLayer) const { aLayer.PlayAnimation(mData.animitemfailed, 0, 1, false); }
+void WordOrdering::ShowFailure(Layer& aLayer) const {
+    aLayer.PlayAnimation(mData.animitemfailed, 0, 1, false);
+}
 
 void WordOrdering::GameOver(bool aVictory) {
     for (int i = 0; i < GetWordCount(); ++i) {

@@ -8,8 +8,8 @@
 class Layer;
 class WrapLayout;
 
-// A sentence is built from words, which line up in an area of the page. Once it is complete, either its order is right or
-// all words go back.
+// A sentence is built from words, which line up in an area of the page. Once it is complete, either its order
+// is right or all words go back.
 class WordOrdering : public Game {
 public:
     struct Data {

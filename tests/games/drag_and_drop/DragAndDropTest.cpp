@@ -8,10 +8,11 @@ protected:
     Game& OpenPets(const std::string& settings = "", const std::string& type = "draganddrop") {
         return OpenGame(type,
                         R"({"items":[{"source":"cat","target":"basket","toshow":"yarn"},
-                           {"source":"gone","target":"basket"},{"source":"dog","target":"hut"}])" + settings + "}",
+                           {"source":"gone","target":"basket"},{"source":"dog","target":"hut"}])" +
+                            settings + "}",
                         Piece("basket", -300, 0) + Piece("hut", 300, 0) +
-                            Piece("yarn", 0, 300, "<startactive>false</startactive>") + Piece("cat", -300, -300) +
-                            Piece("dog", 300, -300));
+                            Piece("yarn", 0, 300, "<startactive>false</startactive>") +
+                            Piece("cat", -300, -300) + Piece("dog", 300, -300));
     }
 };
 
@@ -80,12 +81,13 @@ TEST_F(DragAndDropTest, EverythingGoesBackWhenThePageStops) {
 }
 
 TEST_F(DragAndDropTest, TheEndWaitsForWhatThePiecesSay) {
-    const std::string says = "<actions><LayerAction><eventtype>6</eventtype><actiontype>4</actiontype>"
-                             "<target>song</target></LayerAction></actions>";
-    const std::string page =
-        "<page><layers>" + Piece("hut", 300, 0) + Piece("dog", 300, -300, says) +
-        "</layers><effects><effect guid='song' resource='sound'/></effects><gametype>textcompletion</gametype>"
-        R"(<gamedata>{"items":[{"source":"dog","target":"hut"}]}</gamedata></page>)";
+    const std::string says =
+        "<actions><LayerAction><eventtype>6</eventtype><actiontype>4</actiontype>"
+        "<target>song</target></LayerAction></actions>";
+    const std::string page = "<page><layers>" + Piece("hut", 300, 0) + Piece("dog", 300, -300, says) +
+                             "</layers><effects><effect guid='song' resource='sound'/></effects>"
+                             "<gametype>textcompletion</gametype>"
+                             R"(<gamedata>{"items":[{"source":"dog","target":"hut"}]}</gamedata></page>)";
     const Page& opened = Open(page);
     const Game& game = *opened.GetGame();
     AudioEffect& song = *opened.GetAudioEffect("song");
@@ -101,8 +103,8 @@ TEST_F(DragAndDropTest, TheEndWaitsForWhatThePiecesSay) {
 
 TEST_F(DragAndDropTest, DataThatCannotBeReadGivesAPageWithoutPieces) {
     for (const std::string data : {"", "[1", R"({"items":[{"source":5.5,"target":{}}]})"}) {
-        for (const std::string type : {"draganddrop", "dragtogroup", "textcompletion", "wordordering", "wordfinder",
-                                       "maze"}) {
+        for (const std::string type :
+             {"draganddrop", "dragtogroup", "textcompletion", "wordordering", "wordfinder", "maze"}) {
             Game& game = OpenGame(type, data, Piece("dog", 0, 0));
             StopPage();
             EXPECT_FALSE(game.IsPlaying()) << type << data;

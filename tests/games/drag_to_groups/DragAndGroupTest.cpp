@@ -6,11 +6,13 @@ class DragAndGroupTest : public PieceGameTest {
 protected:
     Game& OpenSorting(const std::string& settings) {
         const std::string wide = "<size x='400' y='200'/>";
-        return OpenGame("dragtogroup",
-                        R"({"group1":"sky","group2":"sea","spacing":20,"alignment":4,"items":[{"source":"bird"},
-                           {"source":"fish","target":2},{"source":"star"}])" + settings + "}",
-                        Piece("sky", -400, 200, wide) + Piece("sea", 400, 200, wide) + Piece("bird", -300, -300) +
-                            Piece("fish", 0, -300) + Piece("star", 300, -300));
+        return OpenGame(
+            "dragtogroup",
+            R"({"group1":"sky","group2":"sea","spacing":20,"alignment":4,"items":[{"source":"bird"},
+                           {"source":"fish","target":2},{"source":"star"}])" +
+                settings + "}",
+            Piece("sky", -400, 200, wide) + Piece("sea", 400, 200, wide) + Piece("bird", -300, -300) +
+                Piece("fish", 0, -300) + Piece("star", 300, -300));
     }
     static Vec2 Off(std::string_view piece, std::string_view group) {
         return Get(piece).GetPosition() - Get(group).GetPosition();

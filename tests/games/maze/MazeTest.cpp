@@ -1,4 +1,5 @@
 #include "games/common/PieceGameTest.h"
+#include "games/maze/Maze.h"
 
 namespace {
 
@@ -6,11 +7,12 @@ namespace {
 class MazeTest : public PieceGameTest {
 protected:
     Game& OpenMaze(const std::string& ends = R"("start":0,"end":6)") {
-        Game& game = OpenGame("maze",
-                              R"({"targetlayer":"garden","player":"bo","restartlayer":"again","rowcount":3,"colcount":3,
-                                 "passability":[1,1,1,0,0,1,1,1,1,1,1,1,1],)" + ends + "}",
-                              Piece("garden", 0, 0, "<size x='300' y='300'/>") + Piece("again", 500, 0) +
-                                  Piece("bo", -500, 0));
+        Game& game = OpenGame(
+            "maze",
+            R"({"targetlayer":"garden","player":"bo","restartlayer":"again","rowcount":3,"colcount":3,
+                                 "passability":[1,1,1,0,0,1,1,1,1,1,1,1,1],)" +
+                ends + "}",
+            Piece("garden", 0, 0, "<size x='300' y='300'/>") + Piece("again", 500, 0) + Piece("bo", -500, 0));
         middle = Get("garden").GetPosition();
         return game;
     }
@@ -26,6 +28,16 @@ protected:
 
     Vec2 middle;
 };
+
+TEST(MazeDataTest, CellsCanBeEdited) {
+    Maze::Data maze;
+    maze.Generate(2, 3);
+    maze.SetPassability(1, 2, 1);
+    maze.SetPassability(2, 0, 1);
+    EXPECT_EQ(maze.passability, (std::vector{0, 0, 0, 0, 0, 1}));
+    EXPECT_TRUE(maze.GetPassability(1, 2));
+    EXPECT_FALSE(maze.GetPassability(2, 0));
+}
 
 TEST_F(MazeTest, TheFigureFollowsThePathsToTheGoal) {
     const Game& game = OpenMaze();

@@ -7,8 +7,12 @@ namespace {
 // Cells of 100 pixels, 3 rows of 4. The picture hangs on a corner.
 class WordFinderTest : public PieceGameTest {
 protected:
-    static Vec2 Cell(int index) { return nodes().at(static_cast<std::size_t>(index))->GetRect().GetPosition(); }
-    static std::vector<ItemWordNode*> nodes() { return Get("letters").GetObject().GetAllBelow<ItemWordNode>(); }
+    static Vec2 Cell(int index) {
+        return nodes().at(static_cast<std::size_t>(index))->GetRect().GetPosition();
+    }
+    static std::vector<ItemWordNode*> nodes() {
+        return Get("letters").GetObject().GetAllBelow<ItemWordNode>();
+    }
 
     static void Slide(const std::vector<int>& cells) {
         Press(Cell(cells.front()));

@@ -5,18 +5,22 @@ namespace {
 class WordOrderingTest : public PieceGameTest {
 protected:
     Game& OpenSentence(const std::string& positions, const std::string& page = "") {
-        const std::string layers = Piece("line", 0, 200, "<size x='1000' y='200'/>") + Piece("the", -300, -300) +
-                                   Piece("cat", -100, -300) + Piece("dog", 100, -300) + Piece("sings", 300, -300);
+        const std::string layers = Piece("line", 0, 200, "<size x='1000' y='200'/>") +
+                                   Piece("the", -300, -300) + Piece("cat", -100, -300) +
+                                   Piece("dog", 100, -300) + Piece("sings", 300, -300);
         Open("<page><layers>" + layers + "</layers>" + page + "<gametype>wordordering</gametype><gamedata>" +
              R"({"target":"line","spacingx":20,"alignment":4,)" + positions + "}</gamedata></page>");
         WaitForTouches();
         return *Book::Instance->GetCurrentPage()->GetGame();
     }
-    static float Across(std::string_view word) { return Get(word).GetPosition().x - Get("line").GetPosition().x; }
+    static float Across(std::string_view word) {
+        return Get(word).GetPosition().x - Get("line").GetPosition().x;
+    }
 };
 
 TEST_F(WordOrderingTest, AWrongSentenceGoesBackAndTheRightOneWins) {
-    OpenSentence(R"("itemsnew":[{"guid":"the"},{"guid":"cat","alt1":"dog"},{"guid":"lost"},{"guid":"sings"}])");
+    OpenSentence(
+        R"("itemsnew":[{"guid":"the"},{"guid":"cat","alt1":"dog"},{"guid":"lost"},{"guid":"sings"}])");
     const Vec2 home = Get("sings").GetPosition();
     Drag("the", "line");
     Drag("sings", "line");
