@@ -45,6 +45,12 @@ bool HttpAddress::IsWeb(const std::string& address) {
     return scheme == "http" || scheme == "https";
 }
 
+bool HttpAddress::IsPrivate(const std::string& address) {
+    const Parser parser(address);
+    const std::string host = parser.Get(CURLUPART_HOST);
+    return GetScheme(address) == "https" || host == "127.0.0.1" || host == "localhost" || host == "[::1]";
+}
+
 bool HttpAddress::HasSameOrigin(const std::string& a, const std::string& b) {
     const Parser first(a);
     const Parser second(b);

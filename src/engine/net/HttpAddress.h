@@ -5,8 +5,9 @@
 // Parts of a web address.
 namespace HttpAddress {
 
-std::string GetScheme(const std::string& address);               // in lower case; "" for a relative address
-bool IsWeb(const std::string& address);                          // http or https
+std::string GetScheme(const std::string& address);  // in lower case; "" for a relative address
+bool IsWeb(const std::string& address);             // http or https
+bool IsPrivate(const std::string& address);         // nobody can listen in: https, or this very machine
 bool HasSameOrigin(const std::string& a, const std::string& b);  // scheme, host and port
 std::string WithoutQuery(const std::string& address);
 std::string Escape(const std::string& text);  // as one part of a path or one value of a query

@@ -23,6 +23,7 @@ struct HttpRequest {
     std::vector<Part> form;           // sent as "multipart/form-data" in place of the body
     float timeLimit = 0;              // seconds for the whole exchange; 0 for none
     bool acceptsGzip = false;         // the answer is unpacked
+    bool isPrivate = false;           // fails rather than go where others could listen in
 };
 
 struct HttpAnswer {

@@ -53,7 +53,8 @@ void HttpTransfer::Prepare() {
     mAnswer.address = mRequest.address;
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, mError.data());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
