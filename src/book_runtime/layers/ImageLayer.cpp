@@ -60,19 +60,21 @@ void ImageLayer::LoadResource(const std::string& aGuid, int) {
 }
 
 void ImageLayer::OnImageLoaded(std::shared_ptr<::Texture> aTexture) {
+    ShowTexture(std::move(aTexture));
+    if (mTexture && mImage) OnResourceLoaded();
+    LoadFinished();
+}
+
+void ImageLayer::ShowTexture(std::shared_ptr<::Texture> aTexture) {
     mTexture = std::move(aTexture);
     mSprites.clear();
-    if (mTexture && mImage) {
-        const Margins border{mBorder.x, mBorder.x, mBorder.y, mBorder.y};
-        mImage->SetSprite(Sprite::Create(mTexture, mTexture->GetRect(), HasBorder() ? border : Margins()));
-        ApplyDrawingType();
-        if (mImageType == ImageType::AnimatedAtlas) CutSheet();
-        if (mImageType == ImageType::AnimatedList) mSprites = {mImage->GetSprite()};
-        OnResourceLoaded();
-    } else if (mImage) {
-        mImage->SetSprite(nullptr);
-    }
-    LoadFinished();
+    if (!mImage) return;
+    if (!mTexture) return mImage->SetSprite(nullptr);
+    const Margins border{mBorder.x, mBorder.x, mBorder.y, mBorder.y};
+    mImage->SetSprite(Sprite::Create(mTexture, mTexture->GetRect(), HasBorder() ? border : Margins()));
+    ApplyDrawingType();
+    if (mImageType == ImageType::AnimatedAtlas) CutSheet();
+    if (mImageType == ImageType::AnimatedList) mSprites = {mImage->GetSprite()};
 }
 
 // Frames stand in the sheet as words do on a page.
@@ -254,12 +256,16 @@ void ImageLayer::OnPageResumed() {
 
 bool ImageLayer::GenerateTextureClone() {
     if (!mTexture || mTextureClone) return false;
-    mTextureClone = mTexture->Copy();
+    mTextureClone = mTexture;
+    ShowTexture(mTextureClone->Copy());
     return true;
 }
 
 void ImageLayer::ResetTexture(bool aDestroy) {
     if (!mTexture || !mTextureClone) return;
-    mTexture->EditPixels() = mTextureClone->GetPixels();
-    if (aDestroy) mTextureClone = nullptr;
+    if (aDestroy) {
+        ShowTexture(std::exchange(mTextureClone, nullptr));
+    } else {
+        mTexture->EditPixels() = mTextureClone->GetPixels();
+    }
 }

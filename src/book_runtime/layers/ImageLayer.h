@@ -35,7 +35,8 @@ public:
     LayerCallback AfterStop;
     LayerCallback BeforeLoop;
 
-    // Painting changes the picture itself; a copy made before brings the untouched one back.
+    // Painting changes the picture itself. The layer gets one of its own for that, since others may show the
+    // same, and keeps the untouched one.
     const std::shared_ptr<::Texture>& Texture() const { return mTexture; }
     const std::shared_ptr<::Texture>& TextureClone() const { return mTextureClone; }
     bool GenerateTextureClone();
@@ -52,6 +53,7 @@ private:
     void OnPagePaused() { AfterPause(this); }
     void OnPageResumed();
     void OnImageLoaded(std::shared_ptr<::Texture> aTexture);
+    void ShowTexture(std::shared_ptr<::Texture> aTexture);
     void CutSheet();
     void AdjustSpriteBorders();
     void ApplyDrawingType();

@@ -83,6 +83,34 @@ std::optional<Picture> ReadPicture(const std::string& path, int width) {
     }
 }
 
+using Save = int (*)(SDL_Surface* surface, SDL_RWops* file);  // 0 when it went well
+
+bool WritePicture(const Texture& texture, const std::string& path, Save save) {
+    const int width = texture.GetWidth();
+    const int height = texture.GetHeight();
+    const Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(texture.GetPixels().data()), width,
+                                           height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
+    // Pixels that can't be packed take a little more than they do plain.
+    std::string file(texture.GetPixels().size() + texture.GetPixels().size() / 100 + 10'000, '\0');
+    SDL_RWops* bytes = SDL_RWFromMem(file.data(), int(file.size()));
+    if (!surface || !bytes || save(surface.get(), bytes) != 0) {
+        LogError("The picture " + path + " can't be written: " + SDL_GetError());
+        if (bytes) SDL_RWclose(bytes);
+        return false;
+    }
+    file.resize(std::size_t(SDL_RWtell(bytes)));
+    SDL_RWclose(bytes);
+    return Files::Write(path, file);
+}
+
+bool WriteJpeg(const Texture& texture, const std::string& path) {
+    return WritePicture(texture, path, [](SDL_Surface* surface, SDL_RWops* file) {
+        constexpr int quality = 92;
+        return IMG_SaveJPG_RW(surface, file, 0, quality);
+    });
+}
+
 }  // namespace
 
 std::shared_ptr<Texture> Pictures::Read(const std::string& path, int width) {
@@ -92,6 +120,7 @@ std::shared_ptr<Texture> Pictures::Read(const std::string& path, int width) {
     Premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
     const auto readAgain = [path, width] {
         auto again = ReadPicture(path, width).value_or(Picture());
+        SDL_TLSCleanup();  // on whatever thread
         return std::make_shared<Texture>(again.width, again.height, std::move(again.pixels));
     };
     return std::make_shared<Texture>(picture->width, picture->height, std::move(pixels), readAgain);
@@ -113,20 +142,20 @@ void Pictures::Load(const Subscriber& owner, std::string path,
 }
 
 bool Pictures::WritePng(const Texture& texture, const std::string& path) {
-    const int width = texture.GetWidth();
-    const int height = texture.GetHeight();
-    const Surface surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(texture.GetPixels().data()), width,
-                                           height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
-    // Pixels that can't be packed take a little more than they do plain.
-    std::string file(texture.GetPixels().size() + texture.GetPixels().size() / 100 + 10'000, '\0');
-    SDL_RWops* bytes = SDL_RWFromMem(file.data(), int(file.size()));
-    if (!surface || !bytes || IMG_SavePNG_RW(surface.get(), bytes, 0) != 0) {
-        LogError("The picture " + path + " can't be written: " + SDL_GetError());
-        if (bytes) SDL_RWclose(bytes);
-        return false;
-    }
-    file.resize(std::size_t(SDL_RWtell(bytes)));
-    SDL_RWclose(bytes);
-    return Files::Write(path, file);
+    return WritePicture(texture, path, [](SDL_Surface* surface, SDL_RWops* file) {
+        return IMG_SavePNG_RW(surface, file, 0);
+    });
+}
+
+void Pictures::Save(const Subscriber& owner, std::shared_ptr<Texture> texture, std::string path,
+                    std::function<void(bool)> answer) {
+    Background::Run<bool>(
+        owner,
+        [texture = std::move(texture), path = std::move(path)] {
+            const bool isWritten =
+                path.ends_with(".jpg") ? WriteJpeg(*texture, path) : WritePng(*texture, path);
+            SDL_TLSCleanup();
+            return isWritten;
+        },
+        [answer = std::move(answer)](std::optional<bool> isWritten) { answer(isWritten.value_or(false)); });
 }

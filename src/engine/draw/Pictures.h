@@ -19,5 +19,9 @@ void Load(const Subscriber& owner, std::string path, std::function<void(std::sha
 std::shared_ptr<Texture> Read(const std::string& path, int width = 0);
 
 bool WritePng(const Texture& texture, const std::string& path);
+// Off the main loop, as JPEG when the path ends with ".jpg", else as PNG; answered once with whether it went
+// well.
+void Save(const Subscriber& owner, std::shared_ptr<Texture> texture, std::string path,
+          std::function<void(bool)> answer);
 
 }  // namespace Pictures

@@ -1,5 +1,6 @@
 #include "draw/Texture.h"
 
+#include "base/Background.h"
 #include "ui/Canvas.h"
 
 namespace {
@@ -23,13 +24,21 @@ Texture::Texture(int width, int height, std::vector<std::uint8_t> premultiplied,
 Texture::~Texture() = default;
 
 const std::vector<std::uint8_t>& Texture::GetPixels() const {
-    if (mPixels.empty() && mRead) {
-        const auto read = mRead();
-        // By now the file may be another one, or gone.
-        if (read && read->GetRect() == GetRect()) mPixels = std::move(read->mPixels);
-        mPixels.resize(CountBytes(mWidth, mHeight));
-    }
+    if (mPixels.empty() && mRead) TakePixels(mRead());
     return mPixels;
+}
+
+void Texture::TakePixels(const std::shared_ptr<Texture>& read) const {
+    // By now the file may be another one, or gone.
+    if (read && read->GetRect() == GetRect()) mPixels = std::move(read->mPixels);
+    mPixels.resize(CountBytes(mWidth, mHeight));
+}
+
+void Texture::ReadAhead(const Subscriber& owner, const std::shared_ptr<Texture>& texture) {
+    if (!texture || !texture->mPixels.empty() || !texture->mRead) return;
+    Background::Run<std::shared_ptr<Texture>>(owner, texture->mRead, [texture](auto read) {
+        if (texture->mPixels.empty()) texture->TakePixels(read.value_or(nullptr));
+    });
 }
 
 const std::uint8_t* Texture::Find(int x, int y) const {
@@ -60,6 +69,15 @@ void Texture::SetPixel(int x, int y, Color color) {
 std::vector<std::uint8_t>& Texture::EditPixels() {
     GetPixels();
     MarkChanged({0, 0, mWidth, mHeight});
+    return mPixels;
+}
+
+std::vector<std::uint8_t>& Texture::EditPixels(const Rect& part) {
+    GetPixels();
+    const auto clamp = [](float edge, int size) { return std::clamp(static_cast<int>(edge), 0, size); };
+    const Area area{clamp(part.x, mWidth), mHeight - clamp(part.y + part.height, mHeight),
+                    clamp(part.x + part.width, mWidth), mHeight - clamp(part.y, mHeight)};
+    if (!area.IsEmpty() && area.bottom > area.top) MarkChanged(area);
     return mPixels;
 }
 

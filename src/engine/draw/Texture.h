@@ -7,6 +7,7 @@
 
 #include "base/Color.h"
 #include "base/Geometry.h"
+#include "base/Ref.h"
 
 class TextureUpload;
 
@@ -30,7 +31,11 @@ public:
     void SetPixel(int x, int y, Color color);
     const std::vector<std::uint8_t>& GetPixels() const;
     std::vector<std::uint8_t>& EditPixels();  // shown from the next frame on; don't keep the answer
-    std::shared_ptr<Texture> Copy() const;    // a private one, to write into
+    std::vector<std::uint8_t>& EditPixels(const Rect& part);  // the same for those who write there only
+    std::shared_ptr<Texture> Copy() const;                    // a private one, to write into
+
+    // Reads the pixels off the main loop, for somebody who will want them at once.
+    static void ReadAhead(const Subscriber& owner, const std::shared_ptr<Texture>& texture);
 
     bool isSmooth = true;
 
@@ -45,6 +50,7 @@ private:
 
     const std::uint8_t* Find(int x, int y) const;
     void MarkChanged(Area area);
+    void TakePixels(const std::shared_ptr<Texture>& read) const;
 
     int mWidth = 0;
     int mHeight = 0;
