@@ -14,8 +14,8 @@
 #include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
-// Books written as their documents, open on the book screen. Their files are "picture", "film", "sound",
-// "broken" (which can't be decoded) and "lost" (which isn't there).
+// Books written as their documents, open on the book screen. Their files are "picture", "disc" (white,
+// transparent around it), "film", "sound", "broken" (which can't be decoded) and "lost" (which isn't there).
 class BookTest : public SceneTest {
 protected:
     static constexpr float frame = 0.05f;
@@ -25,6 +25,7 @@ protected:
         Device::Get().SetScreen({2048, 1536});
         const std::pair<const char*, const char*> files[] = {
             {"picture", "tests/engine/draw/pictures/flat.png"},
+            {"disc", "assets/shapes/disc.svg"},
             {"film", "tests/engine/media/brightening.mp4"},
             {"sound", "assets/sounds/reward.ogg"},
             {"broken", "tests/book_runtime/BookTest.h"}};
@@ -35,6 +36,7 @@ protected:
         }
         Files::Write(mFolder + "/resources.xml", R"xml(<resources><list>
             <resource guid='picture' type='0' path='picture'/>
+            <resource guid='disc' type='0' path='disc'/>
             <resource guid='film' type='1' path='film'/>
             <resource guid='sound' type='2' path='sound'/>
             <resource guid='broken' type='0' path='broken'/>

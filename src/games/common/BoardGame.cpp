@@ -72,12 +72,16 @@ void BoardGame::Play() {
     mScore = 0;
     ElapsedTime = 0;
     currentRound = 0;
-    for (const auto& round : rounds) {
-        if (round) round->GetObject().Destroy();
-    }
+    ClearRounds();
     rounds = CreateRounds();
     if (!rounds.empty()) rounds.front()->Show(true);
     OnScoreChanged();
+}
+
+void BoardGame::ClearRounds() {
+    for (const auto& round : std::exchange(rounds, {})) {
+        if (round) round->GetObject().Destroy();
+    }
 }
 
 bool BoardGame::IsPaused() const { return !IsPlaying() || (mPage && mPage->IsPaused()); }
@@ -93,7 +97,7 @@ Until BoardGame::Wait(float aSeconds) const {
 
 void BoardGame::NextRound() {
     rounds[currentRound]->GetObject().SetActive(false);
-    if (currentRound + 1 >= std::ssize(rounds)) return GameOver(mScore >= std::ssize(rounds));
+    if (currentRound + 1 >= std::ssize(rounds)) return GameOver(IsWon());
     rounds[++currentRound]->Show(false);
 }
 

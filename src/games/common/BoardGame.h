@@ -70,6 +70,8 @@ protected:
     virtual std::vector<std::string> GetResourcesToLoad() const = 0;
     virtual void CreateDynamicContent(const DynamicResourceHandler& aResources) = 0;
     virtual std::vector<Ref<BoardRound>> CreateRounds() = 0;
+    virtual bool IsWon() const { return mScore >= std::ssize(rounds); }  // after the last round
+    void ClearRounds();
 
     // The result of this play, as the kind that has these counts.
     template <class Result>

@@ -136,6 +136,24 @@ TEST_F(HttpClientTest, TellsApartNoAnswerAStatusAndABodyCutShort) {
     EXPECT_EQ(Get(server.GetAddress("/whole")).status, 0);
 }
 
+TEST_F(HttpClientTest, PrivateRequestsGoOnlyWhereNobodyListensIn) {
+    LoopbackServer server([](const std::string& request, Connection& client) {
+        const bool isAway = request.find("/away") != std::string::npos;
+        client.Answer(isAway ? "307 Over there" : "200 OK", "",
+                      isAway ? "Location: http://example.invalid/\r\n" : "");
+    });
+    const auto send = [&](const std::string& address) {
+        return Fetch(
+            {.method = HttpRequest::Method::Post, .address = address, .body = "secret", .isPrivate = true});
+    };
+    EXPECT_TRUE(send(server.GetAddress("/")).IsSuccess());
+    for (const std::string& address : {server.GetAddress("/away"), std::string("http://example.invalid/")}) {
+        const HttpAnswer answer = send(address);
+        EXPECT_EQ(answer.status, 0);
+        EXPECT_NE(answer.error.find("rotocol"), std::string::npos) << answer.error;
+    }
+}
+
 TEST_F(HttpClientTest, FollowsRedirectsInsideTheWebAlone) {
     LoopbackServer other(
         [](const std::string& request, Connection& client) { client.Answer("200 OK", request); });

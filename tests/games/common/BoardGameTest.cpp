@@ -17,6 +17,13 @@ TEST_F(GameTest, BrokenDataLeavesAPageThatCanBeTurned) {
         {"unjumblesentences", "{'sentences':[{}],'soundStart':'broken','lineHeight':0}"},
         {"unjumblesentences",
          "{'sentences':[{'text':'a b','fixedWordIndexes':[9,-1,0,0],'newLineWordIndexes':[9]}]}"},
+        {"newlistening", "{'rounds':[{}]}"},
+        {"newlistening",
+         "{'type':7,'textAlignment':99,'animdelay':-1,'optionWidth':-5,'textBgImgRes':'picture',"
+         "'rounds':[{'options':[{'imgRes':'lost'}],'soundRes':'broken','correctanswer':-4}]}"},
+        {"flashcards", "{'card1':'none','recbutton2':'none'}"},
+        {"voicerecording", "{'recordbutton':'none','recordingtime':-1}"},
+        {"coloringbook", "{'layers':['none'],'colors':[7]}"},
         {"nogame", "{}"},
     };
     for (const auto& [type, data] : cases) {

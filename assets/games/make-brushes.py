@@ -1,0 +1,40 @@
+#!/usr/bin/env python3
+"""Makes the brushes of the colouring game, brush-SIZE.png beside this file.
+
+They have no soft edge: paint replaces what is below it, so half-transparent pixels would show as a seam where one touch
+of the brush meets the next. Their rim is a little rough instead, as that of a crayon.
+"""
+
+import random
+import struct
+import zlib
+from pathlib import Path
+
+SIZES = (36, 84, 180)
+# Between a circle and a square: a stroke is made of touches half a brush apart, and circles would leave its edges wavy.
+ROUNDNESS = 3
+ROUGHNESS = 0.05
+
+
+def main():
+    random.seed(7)
+    for size in SIZES:
+        rows = b"".join(b"\0" + bytes(part for x in range(size) for part in (255, 255, 255, shape(size, x, y)))
+                        for y in range(size))
+        header = struct.pack(">IIBBBBB", size, size, 8, 6, 0, 0, 0)
+        file = Path(__file__).with_name(f"brush-{size}.png")
+        file.write_bytes(b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", header) + chunk(b"IDAT", zlib.compress(rows, 9)) +
+                         chunk(b"IEND", b""))
+
+
+def shape(size, x, y):
+    across, down = (abs(2 * (place + 0.5) / size - 1) for place in (x, y))
+    distance = (across ** ROUNDNESS + down ** ROUNDNESS) ** (1 / ROUNDNESS)
+    return 255 if distance < 1 - random.random() * ROUGHNESS else 0
+
+
+def chunk(kind, data):
+    return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
+
+
+main()

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+
+#include "games/common/Game.h"
+
+class AudioClip;
+class AudioSource;
+
+// Base of the games that record the child's voice. Every few seconds, while nothing is recorded, they test
+// whether there is a connection to send it over.
+class VoiceGame : public Game {
+public:
+    // Whether the program may use the microphone.
+    static inline bool isMicrophoneEnabledAndUsable = true;
+
+    void Describe(Fields& fields) override;
+    void Pause() override;  // also drops a recording, whose end nobody could tell
+
+    bool CanUseVoice() const;
+    std::string GetMicrophoneID() const;  // "" without one
+    bool IsConnected() const { return mIsConnected.value_or(false); }
+    bool IsConnectionMissing() const { return !mIsConnected.value_or(true); }  // once that was tested
+
+    float GetVoiceLength() const { return mVoiceLength; }  // seconds of the present or last recording
+    const std::vector<std::uint8_t>& GetRecordedAudio() const { return mRecordedAudio; }  // as WAV
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+
+    virtual bool IsIdle() const = 0;  // nothing is recorded or sent
+    virtual void OnConnectionTested() {}
+    virtual void DropRecording() = 0;
+
+    void StartMicrophone(float aMaxSeconds);
+    // Ends the recording and keeps its first `mVoiceLength` seconds, `aMaxSeconds` at most. False when
+    // nothing was heard.
+    bool KeepRecording(float aMaxSeconds);
+    // The seconds from start to stop, as far as the clip has them.
+    static std::shared_ptr<AudioClip> CropAudioClip(const AudioClip& aClip, float aStart, float aStop);
+
+    Ref<AudioSource> mAudioSource;
+    float mVoiceLength = 0;
+
+private:
+    void TestConnection();
+
+    std::vector<std::uint8_t> mRecordedAudio;
+    std::optional<bool> mIsConnected;  // none before the first test
+    bool mIsTesting = false;
+    float mTestTime = 10;
+    float mTestTimer = 0;
+};
