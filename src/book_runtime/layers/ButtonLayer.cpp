@@ -85,6 +85,12 @@ void ButtonLayer::Load(Page* aPage, std::shared_ptr<Xml::Layer> aData) {
     LoadCaption();
     ReadStateColors();
     ReadBorder();
+    for (LayerCallback* start : {&EventDragStart, &EventHoldStart, &EventPointerDown}) {
+        start->Add(this, &ButtonLayer::OnInteractStart);
+    }
+    for (LayerCallback* end : {&EventDragEnd, &EventHoldEnd, &EventPointerUp}) {
+        end->Add(this, &ButtonLayer::OnInteractEnd);
+    }
     LoadAllResources();
 }
 
@@ -137,12 +143,6 @@ void ButtonLayer::LoadFinished() {
     ShareNormalSprite();
     AdjustingTiling();
     OnStateChanged(State::Normal, true);
-    for (LayerCallback* start : {&EventDragStart, &EventHoldStart, &EventPointerDown}) {
-        start->Add(this, &ButtonLayer::OnInteractStart);
-    }
-    for (LayerCallback* end : {&EventDragEnd, &EventHoldEnd, &EventPointerUp}) {
-        end->Add(this, &ButtonLayer::OnInteractEnd);
-    }
 }
 
 SceneObject* ButtonLayer::GetCaptionContent() const { return mText ? &mText->GetObject() : nullptr; }

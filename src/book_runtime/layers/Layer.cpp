@@ -195,5 +195,6 @@ void Layer::ClearResource(const std::string& aGuid) {
 
 void Layer::ResetResources() {
     const auto resources = mData->resources;
+    mLoadCounter = 0;
     for (std::size_t i = 0; i < resources.size(); ++i) SetResource(resources[i], static_cast<int>(i));
 }
