@@ -14,7 +14,7 @@ protected:
     }
     ~GameTest() override { Scene::Clear(); }
 
-    // The data may hold no characters that XML needs.
+    // The data may hold no characters that XML needs. It can name the sound "ding".
     template <class Kind = Game>
     Kind& OpenGame(const std::string& type, const std::string& data, const std::string& layers = "") {
         const Page& page = Open(WritePage(type, data, layers) + "<page/>");
@@ -25,8 +25,30 @@ protected:
     }
     static std::string WritePage(const std::string& type, const std::string& data,
                                  const std::string& layers = "") {
+        const std::string sounds =
+            "<effects><effect><guid>ding</guid><resource>sound</resource></effect></effects>";
         return "<page><layers>" + layers + "</layers><gametype>" + type + "</gametype><gamedata>" + data +
-               "</gamedata></page>";
+               "</gamedata>" + sounds + "</page>";
+    }
+
+    // A layer of this type, in one of eight places side by side.
+    static std::string WriteLayer(const std::string& guid, int type, int place,
+                                  const std::string& more = "") {
+        const std::string x = std::to_string(-875 + 250 * place);
+        const std::string pictures =
+            "<resources><string>picture</string><string>picture</string></resources>";
+        return "<layer guid='" + guid + "' type='" + std::to_string(type) + "'><position x='" + x +
+               "'/><size x='200' y='200'/>" + pictures + more + "</layer>";
+    }
+    static std::string WritePictures(const std::vector<std::string>& guids) {
+        std::string layers;
+        for (std::size_t i = 0; i < guids.size(); ++i) layers += WriteLayer(guids[i], 1, static_cast<int>(i));
+        return layers;
+    }
+    // An animation of half a second that moves nothing.
+    static std::string WriteAnimation(const std::string& guid) {
+        return "<animations><animation><guid>" + guid +
+               "</guid><length>0.5</length></animation></animations>";
     }
 
     static Vec2 GetCenter(const Component& component) { return component.GetRect().GetScreenRect().Center(); }

@@ -1,0 +1,35 @@
+#include "games/quiz/ItemQuizResult.h"
+
+#include "base/Utf16.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "text/Text.h"
+
+REGISTER_COMPONENT(ItemQuizResult);
+
+namespace {
+
+std::string Shorten(const std::string& aText, int aMaxLength) {
+    const std::u16string units = ToUtf16(aText);
+    const auto length = static_cast<std::size_t>(std::max(aMaxLength, 0));
+    return units.size() > length ? ToUtf8(units.substr(0, length)) + "..." : aText;
+}
+
+}  // namespace
+
+void ItemQuizResult::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("goodMark", mImageGoodAnswer)("badMark", mImageBadAnswer)("question", mTextQuestion)(
+        "goodAnswer", mTextAnswerGood)("badAnswer", mTextAnswerBad)("maxLengthQuestion", mMaxLengthQuestion)(
+        "maxLengthAnswer", mMaxLengthAnswer);
+}
+
+void ItemQuizResult::Setup(bool aGoodAnswer, const std::string& aQuestion, const std::string& aUserAnswer,
+                           const std::string& aCorrectAnswer) {
+    mImageGoodAnswer->SetActive(aGoodAnswer);
+    mImageBadAnswer->SetActive(!aGoodAnswer);
+    mTextQuestion->SetText(Shorten(aQuestion, mMaxLengthQuestion));
+    mTextAnswerGood->SetText(Shorten(aCorrectAnswer, mMaxLengthAnswer));
+    mTextAnswerBad->SetText(Shorten(aUserAnswer, mMaxLengthAnswer));
+    mTextAnswerBad->GetObject().SetActive(!aGoodAnswer);
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "games/common/Game.h"
+#include "games/quiz/QuizData.h"
+#include "scene/Template.h"
+
+class AudioEffect;
+class Layer;
+
+// Questions with up to four answers to choose from. Layers of the page show them, and only the first answer
+// to a question counts.
+class Quiz : public Game {
+public:
+    using Data = QuizData;
+    using Question = QuizData::Question;
+    struct Answer {
+        bool iscorrect = false;
+        std::string question;
+        int answerindex = 0;
+        std::string useranswer;
+        std::string correctanswer;
+    };
+
+    void Describe(Fields& fields) override;
+
+    void Load(Page* aPage, const std::string& aData, const std::string& aTypeId) override;
+    void Reset() override;
+    void Play() override;
+    void Stop() override;
+    void GameOver(bool aVictory) override;
+
+    bool HasScore() const override { return true; }
+    std::optional<Score> GetScore() const override;  // which question it is, whatever the answers were
+    std::shared_ptr<GamePlayResult> GetGamePlayResult() const override;
+    const std::vector<Answer>& GetAnswers() const { return mAnswers; }
+
+protected:
+    void OnFrame() override;
+
+private:
+    void LoadQuestion(int aIndex, bool aRead);
+    void ReadQuestion();
+    void ShowNextQuestion();
+    void OnReadButtonClick(Layer*) { ReadQuestion(); }
+    void OnAnswerClick(Layer* aAnswer);
+
+    void Fade();
+    void SetOpacity(float aOpacity);
+    void SetInteractionEnabled(bool aIsEnabled);
+    void Mark(Layer& aAnswer, bool aIsRight);
+    void SetColor(Layer& aAnswer, Color aColor);
+    void TakeMarksOff();
+    std::vector<Layer*> GetButtons() const;  // all that take touches
+    int GetQuestionCount() const { return static_cast<int>(mData.questions.size()); }
+    int GetChoiceCount() const;
+
+    static constexpr int mostAnswers = 4;
+
+    Data mData;
+    Ref<Layer> mQuestionLayer;
+    Ref<Layer> mReadButtonLayer;
+    std::array<Ref<Layer>, mostAnswers> mAnswerLayers;
+    Ref<Layer> mLastSelectedLayer;
+    int mQuestionIndex = 0;
+    std::vector<Answer> mAnswers;
+    std::vector<Ref<AudioEffect>> mAudioQuestions;
+    Ref<AudioEffect> mAudioGoodAnswer;
+    Ref<AudioEffect> mAudioBadAnswer;
+    bool mIsFading = false;
+    bool mIsFadingOut = false;
+    float mFadeStart = 0;  // on the page's clock
+    float mFadeTime = 0.5f;
+    Template mRightTemplate;  // a mark that goes by itself
+    Template mWrongTemplate;
+    // Of all plays of this page, since children often start again.
+    int mNumberOfWrongAttempts = 0;
+    int mNumberOfCorrectAttempts = 0;
+};

@@ -1,0 +1,19 @@
+#include "games/common/GameTest.h"
+
+// Whatever its data holds, a page can be touched and left.
+TEST_F(GameTest, BrokenDataLeavesAPageWithoutAGame) {
+    const char* kinds[] = {"quiz",       "listening", "labelling", "labellingwithwrong",
+                           "photoalbum", "memorygame"};
+    const char* data[] = {"", "[1]", R"({"items": 7})", R"({"items": [], "questions": [], "pairs": []})"};
+    for (const char* kind : kinds) {
+        for (const char* each : data) {
+            SCOPED_TRACE(std::string(kind) + " " + each);
+            OpenGame(kind, each, WritePictures({"a"}));
+            Tap("a");
+            Book::Instance->ShowNextPage();
+            Run(0.5f);
+            EXPECT_EQ(Book::Instance->GetPageIndex(), 1);
+            Book::Instance->Reset();
+        }
+    }
+}

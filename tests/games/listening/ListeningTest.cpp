@@ -1,0 +1,60 @@
+#include "games/common/GameTest.h"
+#include "games/listening/Listening.h"
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+TEST_F(GameTest, ListeningAsksItemAfterItem) {
+    auto& game =
+        OpenGame<Listening>("listening", R"({"layereffect": "again", "animoptionhide": "leave", "items": [
+        {"layersymbol": "bush", "layeroptions": ["a", "lost", "b"], "layerresults": ["tick"], "validanswer": 1},
+        {"layeroptions": []},
+        {"layersymbol": "tree", "layeroptions": ["b", "a", "c"], "validanswer": 2}]})",
+                            WritePictures({"again", "bush", "tree", "a", "b", "tick"}) +
+                                WriteLayer("c", 1, 6, WriteAnimation("leave")));
+    EXPECT_FALSE(Get("c").IsActive());
+    EXPECT_FALSE(Get("tree").IsActive());
+    Tap("a");
+    Tap("b");
+    EXPECT_TRUE(Get("tick").IsActive());
+    EXPECT_EQ(game.GetScoreText(), "0/2");
+
+    Page& page = *Book::Instance->GetCurrentPage();
+    page.Pause();
+    Run(3);
+    EXPECT_TRUE(Get("bush").IsActive());
+    page.Resume();
+    Run(2);
+    EXPECT_FALSE(Get("bush").IsActive());
+    EXPECT_FALSE(Get("tick").IsActive());
+    EXPECT_TRUE(Get("tree").IsActive());
+    EXPECT_TRUE(Get("again").IsInteractionEnabled());
+    Tap("c");
+    Run(2.1f);
+    EXPECT_EQ(game.GetScoreText(), "1/2");
+    EXPECT_EQ(game.UserRating, Game::Rating::Average);
+    EXPECT_EQ(results, Texts{"listening : Succes / 1 / 1 / 2"});
+}
+
+TEST_F(GameTest, ListeningWaitsForAnimations) {
+    OpenGame("listening", R"({"animresult": "shine", "animoptionhide": "leave", "items": [
+        {"layeroptions": ["a"], "layerresults": ["tick"]}, {"layeroptions": ["b"]}]})",
+             WriteLayer("a", 1, 0, WriteAnimation("leave")) + WriteLayer("b", 1, 1) +
+                 WriteLayer("tick", 1, 2,
+                            WriteAnimation("shine") + "<actions><LayerAction eventtype='9' actiontype='2' "
+                                                      "target='tick' value='shine'/></actions>"));
+    Tap("a");
+    Run(0.6f);
+    EXPECT_FALSE(Get("tick").IsActive());
+    EXPECT_TRUE(Get("a").IsActive());
+    EXPECT_FALSE(Get("b").IsActive());
+    Run(0.6f);
+    EXPECT_FALSE(Get("a").IsActive());
+    EXPECT_TRUE(Get("b").IsActive());
+    Book::Instance->ShowNextPage();
+    Run(1);
+    EXPECT_EQ(results, Texts{"listening : Fail / 1 / 0 / 2"});
+}
+
+}  // namespace
