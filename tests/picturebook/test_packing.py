@@ -68,7 +68,8 @@ class SampleBooks(unittest.TestCase):
         known = {""} | layers.keys() | effects | pages
         self.assertIn(page.findtext("narration"), effects | {""})
         for picture in [*page.findall(".//resources/string"), *page.findall(".//effect/resource")]:
-            self.assertIn(picture.text, resources)
+            if picture.text:
+                self.assertIn(picture.text, resources)
         if page.find("layers/layer") is not None:
             self.assertIn(page.findtext("loadingscreen"), resources)
             self.assertEqual([side.text for side in page.find("layers/layer/size")], ["2560", "1536"],
@@ -77,7 +78,8 @@ class SampleBooks(unittest.TestCase):
             target = step.findtext("target")
             self.assertIn(target, known)
             for value in [step.findtext("value") or "", *(key.findtext("value") for key in step.iter("Key"))]:
-                self.assertIn(value, pages | layers.get(target, set()) | {""})
+                if not value.isdigit():  # a second of a film, or a place among the layers
+                    self.assertIn(value, pages | layers.get(target, set()) | {""})
         for layer in page.iter("layer"):
             text = "".join(v.get("value") for v in layer.iter("Variable") if v.get("name") == "text")
             blocks = [(float(block.findtext("time")), int(block.findtext("start")), int(block.findtext("end")))

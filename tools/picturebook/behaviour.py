@@ -7,10 +7,12 @@ from .timeline import ACTIVATION
 PRESS, HOLD, DRAG = 1, 2, 3
 # The number of each event, and the kind of touch that it needs.
 OCCASIONS = {"touched": (0, PRESS), "held": (1, HOLD), "released": (2, HOLD), "taken": (3, DRAG), "missed": (5, DRAG),
-             "landed": (6, DRAG), "turned": (8, None), "shown": (9, None)}
-WHEN_SHOWN, WHEN_MOTION_ENDS = 9, 12
-DEEDS = {"show": 0, "hide": 1, "move": 2, "stop": 3, "hear": 4, "hush": 5, "raise": 6, "lower": 8, "flip": 9,
-         "turn to": 10, "always": 16, "turn on": 17}
+             "landed": (6, DRAG), "dropped": (4, DRAG), "turning": (13, None), "turned": (8, None),
+             "turned-back": (7, None), "shown": (9, None), "gone": (10, None)}
+WHEN_SHOWN, WHEN_MOTION_STARTS, WHEN_MOTION_ENDS = 9, 11, 12
+DEEDS = {"show": 0, "hide": 1, "move": 2, "stop": 3, "hear": 4, "hush": 5, "raise": 6, "put": 7, "lower": 8, "flip": 9,
+         "turn to": 10, "show-task": 11, "show-help": 12, "play": 13, "pause": 14, "wind": 15, "always": 16,
+         "turn on": 17}
 ALL_THE_TIME = 999
 
 
@@ -52,18 +54,19 @@ class Behaviour:
 
     def all_deeds(self):
         for piece in self.pieces.values():
-            for deeds in (*piece.deeds.values(), *piece.after.values()):
+            for deeds in (*piece.deeds.values(), *piece.before.values(), *piece.after.values()):
                 yield piece, deeds
 
     def actions(self, piece):
         if piece.always and piece.after:
             raise piece.line.mistake("a piece that always moves can't wait for the end of a motion")
-        if len(piece.after) > 1:
-            raise piece.line.mistake("a piece can wait for the end of one motion only")
+        if len(piece.before) > 1 or len(piece.after) > 1:
+            raise piece.line.mistake("a piece can wait for the start of one motion only, and for the end of one")
         motion = self.page.timeline.motion
         occasions = [(OCCASIONS[occasion][0], deeds, "") for occasion, deeds in piece.deeds.items()]
-        occasions += [(WHEN_MOTION_ENDS, deeds, motion(piece.name, name, piece.line))
-                      for name, deeds in piece.after.items()]
+        occasions += [(event, deeds, motion(piece.name, name, piece.line))
+                      for event, motions in ((WHEN_MOTION_STARTS, piece.before), (WHEN_MOTION_ENDS, piece.after))
+                      for name, deeds in motions.items()]
         steps = [(event, deed, condition) for event, deeds, condition in occasions for deed in deeds]
         actions = [self.action(f"{piece.name} {number}", event, deed.verb, *self.aim(piece, deed), condition)
                    for number, (event, deed, condition) in enumerate(steps)]
@@ -93,10 +96,12 @@ class Behaviour:
                 return "", self.page.document.guid(deed.what)
             case "turn on":
                 return "", ""
+            case "show-task" | "show-help":
+                return self.page.guid(piece.name), ""
             case _:
                 if deed.piece not in self.page.cuttings:
                     raise deed.line.mistake(f"the drawing has no '{deed.piece}'")
-                return self.page.guid(deed.piece), ""
+                return self.page.guid(deed.piece), deed.what
 
     def action(self, name, event, verb, target, value="", condition=""):
         return {"guid": self.page.guid("action", name), "eventtype": event, "eventcondition": condition,

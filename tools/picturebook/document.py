@@ -1,15 +1,20 @@
 """Writes a book folder: book.xml, resources.xml and words.json beside the pictures and sounds."""
 
+import base64
 import json
 import shutil
 import uuid
 from pathlib import Path
 
 from .drawing import draw_picture
+from .lettering import draw_text
 from .page import PageDocument
-from .records import write_xml
+from .records import variables, write_xml
 
-IMAGE_FILE, SOUND_FILE = 0, 2
+IMAGE_FILE, FILM_FILE, SOUND_FILE, FONT_FILE = range(4)
+FONTS = Path("/usr/share/fonts")
+FONT_RECORD = "font.json"
+PLATFORMS = 7  # each could have a font of its own; the reader takes the first
 
 
 class Document:
@@ -17,9 +22,11 @@ class Document:
         self.book = book
         self.sound_folders = (book.folder / "sounds", shelf_of_sounds)
         self.resources = {}
-        self.sounds = {}
+        self.copies = {}
         self.drawings = {}
         self.texts = []
+        self.folder = None
+        self.font = self.add_font() if book.lettering else ""  # by the name under which text layers ask for it
 
     def guid(self, *names):
         """The same names always give the same one."""
@@ -29,8 +36,33 @@ class Document:
         return self.add(IMAGE_FILE, file)
 
     def add_sound(self, file, source):
-        self.sounds[file] = source
+        self.copies[file] = source
         return self.add(SOUND_FILE, file)
+
+    def add_film(self, name, line):
+        source = self.book.folder / "films" / f"{name}.mp4"
+        if not source.exists():
+            raise line.mistake(f"there is no film '{name}'")
+        self.copies[f"film-{name}.mp4"] = source
+        return self.add(FILM_FILE, f"film-{name}.mp4")
+
+    def add_font(self):
+        guid = self.add(FONT_FILE, FONT_RECORD)
+        self.resources[FONT_RECORD]["settings"] = variables(spacing_top=4, spacing_bottom=8)
+        return "[ADDED]" + guid
+
+    def write_font(self, folder):
+        source = FONTS / self.book.lettering.rest
+        if not source.exists():
+            raise self.book.lettering.mistake(f"there is no font {source}")
+        fonts = [base64.b64encode(source.read_bytes()).decode()] + [""] * (PLATFORMS - 1)
+        (folder / FONT_RECORD).write_text(json.dumps({"assetPath": source.stem, "assetBundles": fonts}))
+
+    def add_right_to_left_text(self, page, letters, width):
+        """A picture of the words, and the measures of its letters."""
+        file = f"text-{page.name}.webp"
+        measures = draw_text(page.shown_text, letters, page.centred, width, self.folder / file)
+        return self.add_picture(file), measures
 
     def add_drawing(self, name, line):
         """A picture that isn't part of a page: a game shows it where it likes."""
@@ -53,9 +85,12 @@ class Document:
         raise line.mistake(f"there is no sound '{name}'")
 
     def write(self, folder, pages):
+        self.folder = folder
+        if self.font:
+            self.write_font(folder)
         book = {"id": self.guid("book"), "pages": ("page", [
             PageDocument(self, page, cuttings, text).record() for page, (cuttings, text) in pages])}
-        for file, source in self.sounds.items():
+        for file, source in self.copies.items():
             shutil.copyfile(source, folder / file)
         for file, source in self.drawings.items():
             draw_picture(source, folder / file)

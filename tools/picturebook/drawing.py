@@ -153,9 +153,10 @@ def rename(root, prefix):
                 element.set(key, f"url(#{prefix}.{value[5:]}")
 
 
-def cut(svg, path, folder, prefix, touchable, unseen):
+def cut(svg, path, folder, prefix, touchable, unseen, exact):
     """Draws every piece of a page into a picture of its own, and all that is seen at first into another one, which
-    covers the page while it is turned. Returns the pieces, and the place for the text."""
+    covers the page while it is turned. Pictures of exact pieces have one pixel for each unit. Returns the pieces, and
+    the place for the text."""
     root = ET.fromstring(svg)
     text = None
     pieces = []
@@ -172,8 +173,13 @@ def cut(svg, path, folder, prefix, touchable, unseen):
     handle = open_drawing(svg.encode(), path)
     seen = [name for name in pieces if name not in unseen]
     save(paint(handle, seen, GROUND, TURNING, RGB), folder / loading_picture(prefix), "-q", "85", "-sharp_yuv")
-    return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable))
-            for name in pieces], text
+    return [draw(handle, path, name, folder / f"{prefix}-{name}.webp", name == pieces[0], FINGER * (name in touchable),
+                 name in exact) for name in pieces], text
+
+
+def picture_size(path):
+    root = parse(path)
+    return tuple(float(root.get(side, 0)) for side in ("width", "height"))
 
 
 def draw_picture(path, file):
@@ -181,7 +187,7 @@ def draw_picture(path, file):
     root = parse(path)
     for definitions in bring_in(root, path, {}).values():
         root.insert(0, definitions)
-    width, height = (float(root.get(side, 0)) for side in ("width", "height"))
+    width, height = picture_size(path)
     if width < 1 or height < 1:
         raise Mistake(path, 0, "a picture needs a width and a height")
     surface = cairo.cairo_image_surface_create(ARGB, math.ceil(width), math.ceil(height))
@@ -204,12 +210,12 @@ def loading_picture(page):
     return f"loading-{page}.webp"
 
 
-def draw(handle, path, name, file, is_ground, least):
+def draw(handle, path, name, file, is_ground, least, is_exact):
     left, top, right, bottom = GROUND if is_ground else visible_part(handle, path, name)
     if not is_ground:
         across, down = (max(1, math.ceil((least - size) / 2)) for size in (right - left, bottom - top))
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
-    detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO else 1
+    detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO and not is_exact else 1
     surface = paint(handle, [name], (left, top, right, bottom), detail, RGB if is_ground else ARGB)
     save(surface, file, "-z", "3")
     return Cutting(name, left - STAGE_WIDTH / 2, top - STAGE_HEIGHT / 2, right - left, bottom - top, file.name)

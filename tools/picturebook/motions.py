@@ -7,14 +7,16 @@
 import re
 from dataclasses import dataclass
 
-CHANNELS = ("right", "up", "turn", "wide", "tall", "seen")
-PACES = {"even": 0, "soft": 1, "slowing": 2, "speeding": 3, "bouncing": 4, "springing": 6}
-KEY = re.compile(r"(-?[\d.]+) at ([\d.]+)(?: (%s))?" % "|".join(PACES))
+CHANNELS = ("right", "up", "turn", "wide", "tall", "wider", "taller", "pin-across", "pin-up", "seen", "colour",
+            "red", "green", "blue", "alpha", "sign", "sign-seen", "glow", "glow-seen")
+COLOURS = ("colour", "sign", "glow")
+PACES = {"even": 0, "soft": 1, "slowing": 2, "speeding": 3, "bouncing": 4, "landing": 5, "springing": 6, "recoiling": 7}
+KEY = re.compile(r"(-?[\d.]+|#[0-9A-F]{6}) at ([\d.]+)(?: (%s))?" % "|".join(PACES))
 
 
 @dataclass
 class Key:
-    value: float
+    value: float | str  # a colour is written as #FF8800
     time: float
     pace: int
 
@@ -42,7 +44,9 @@ def read_motion(line):
             raise channel.mistake(f"'{channel.keyword}' can't move; known are {', '.join(CHANNELS)}")
         if KEY.sub("", channel.rest).strip():
             raise channel.mistake("write keys as '60 at 0.2', with a pace after them if you like: " + ", ".join(PACES))
-        keys = [Key(float(value), float(time), PACES[pace or "soft"])
+        if any(value.startswith("#") != (channel.keyword in COLOURS) for value, _, _ in KEY.findall(channel.rest)):
+            raise channel.mistake(f"{', '.join(COLOURS)} take colours such as #FF8800, all others take numbers")
+        keys = [Key(value if value.startswith("#") else float(value), float(time), PACES[pace or "soft"])
                 for value, time, pace in KEY.findall(channel.rest)]
         if not keys or any(a.time >= b.time for a, b in zip(keys, keys[1:])):
             raise channel.mistake("a motion needs keys whose times rise")

@@ -17,7 +17,8 @@ class SpokenWord:
 
 
 class Narration:
-    """Kept beside the text as PAGE.ogg, and PAGE.times with a line for each word and a second for each syllable."""
+    """Kept beside the text as PAGE.ogg, and PAGE.times with a line for each word and a second for each syllable. A text
+    that nobody reads out says itself when its words light up."""
 
     def __init__(self, book, page):
         self.file = book.folder / "voice" / f"{page.name}.ogg"
@@ -25,6 +26,8 @@ class Narration:
         self.length = 0
         if not page.text or page.game:
             return
+        if page.lit:
+            return self.take_moments(book, page)
         times = self.file.with_suffix(".times")
         if not times.exists():
             raise page.text_line.mistake("nobody has read this out yet: run tools/narrate")
@@ -35,6 +38,13 @@ class Narration:
         if [word.text for word in self.words] != [text[start:end] for start, end in book.words(text)]:
             raise page.text_line.mistake("this has changed since it was read out: run tools/narrate")
         self.length = sound_length(self.file)
+
+    def take_moments(self, book, page):
+        spans = book.words(page.shown_text)
+        if len(spans) != len(page.lit):
+            raise page.text_line.mistake(f"{len(spans)} words are written here, but {len(page.lit)} light up")
+        self.words = [SpokenWord(page.shown_text[start:end], [moment]) for (start, end), moment in zip(spans, page.lit)]
+        self.length = page.lit[-1]
 
     def moment(self, cue):
         """The second at which the narrator comes to a word; 'pond 2' means its second time."""

@@ -49,12 +49,14 @@ def draw_page(book, target, page, before):
     svg = read_drawing(path)
     touchable = sorted(piece.name for piece in page.pieces.values() if piece.deeds or piece.goal)
     unseen = sorted({piece.name for piece in page.pieces.values() if book.starts_unseen(piece)} |
-                    {piece.front for piece in page.pieces.values()})
-    mark = hashlib.sha256(repr((svg, touchable, unseen)).encode()).hexdigest()
+                    {side for piece in page.pieces.values() for side in piece.sides})
+    exact = sorted(piece.name for piece in page.pieces.values()
+                   if piece.look and piece.look.keyword in ("framed", "tiled"))
+    mark = hashlib.sha256(repr((svg, touchable, unseen, exact)).encode()).hexdigest()
     files = [loading_picture(page.name), *(piece["file"] for piece in before["pieces"])] if before else []
     if before and before["mark"] == mark and all((target / file).exists() for file in files):
         return before
-    pieces, text = cut(svg, path, target, page.name, touchable, unseen)
+    pieces, text = cut(svg, path, target, page.name, touchable, unseen, exact)
     return {"mark": mark, "pieces": [asdict(piece) for piece in pieces], "text": text and asdict(text)}
 
 

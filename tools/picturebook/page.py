@@ -3,12 +3,11 @@
 from .behaviour import Behaviour
 from .drawing import loading_picture
 from .games import game_record, say
+from .kinds import IMAGE_LAYER, dress
 from .narration import Narration
 from .timeline import Timeline
-from .records import variables
-from .words import LINE_SPACING, MIDDLE_CENTRE, text_layers
+from .words import text_layers
 
-IMAGE_LAYER, BUTTON_LAYER, CARD_LAYER = 1, 3, 4
 PINS = {"centre": (0.5, 0.5), "top": (0.5, 0), "bottom": (0.5, 1), "left": (0, 0.5), "right": (1, 0.5)}
 
 
@@ -18,14 +17,13 @@ class PageDocument:
         self.book = document.book
         self.page = page
         self.text = text
-        fronts = {piece.front for piece in page.pieces.values() if piece.front}
-        self.fronts = {cutting.name: cutting for cutting in cuttings if cutting.name in fronts}
-        self.cuttings = {cutting.name: cutting for cutting in cuttings if cutting.name not in fronts}
+        sides = {side for piece in page.pieces.values() for side in piece.sides}
+        self.sides = {cutting.name: cutting for cutting in cuttings if cutting.name in sides}
+        self.cuttings = {cutting.name: cutting for cutting in cuttings if cutting.name not in sides}
         for piece in page.pieces.values():
-            if piece.name not in self.cuttings:
-                raise piece.line.mistake(f"the drawing has no '{piece.name}'")
-            if piece.front and piece.front not in self.fronts:
-                raise piece.line.mistake(f"the drawing has no '{piece.front}'")
+            for name in (piece.name, *piece.sides):
+                if name not in self.cuttings and name not in self.sides:
+                    raise piece.line.mistake(f"the drawing has no '{name}'")
         self.effects = {}
         self.narration = Narration(self.book, page)
         self.timeline = Timeline(self)
@@ -46,15 +44,15 @@ class PageDocument:
                     for name, cutting in self.cuttings.items()]
         return {
             "guid": self.guid(), "name": self.page.name,
-            "length": round(self.narration.length + self.page.linger, 2) if voice else 0,
+            "length": round(self.narration.length + self.page.linger, 2) if self.narration.words else 0,
             "loadingscreen": self.document.add_picture(loading_picture(self.page.name)) if self.cuttings else "",
             "layers": ("layer", pictures + starter + text_layers(self)),
             "effects": ("effect", list(self.effects.values())),
             "tracks": ("track", self.timeline.tracks),
-            "narration": voice, **game}
+            "narration": voice, "lang": int(self.page.right_to_left), **game}
 
     def narrate(self):
-        if not self.narration.words:
+        if not self.narration.words or self.page.lit:
             return ""
         return self.voice("voice", f"voice-{self.page.name}.ogg", self.narration.file)
 
@@ -79,6 +77,7 @@ class PageDocument:
         position = {"x": round(x, 2), "y": 0 - round(y, 2), "z": 0}
         if piece:
             self.timeline.cue_motions(piece)
+            self.timeline.cue_spans(piece)
         layer = {
             "guid": self.guid(cutting.name), "type": IMAGE_LAYER, "startactive": not (piece and piece.hidden),
             "name": cutting.name,
@@ -87,17 +86,12 @@ class PageDocument:
             "pivot": {"x": round(across, 4), "y": round(1 - down, 4)},
             "size": {"x": cutting.width, "y": cutting.height},
             "interacttype": self.behaviour.interaction(piece) if piece else 0,
+            "interactlimit": piece.touches if piece else 0,
             "target": self.guid(piece.goal) if piece and piece.goal else "",
-            "actions": ("LayerAction", actions),
-            "variables": variables(type=0, color="#FFFFFF" + ("00" if piece and self.book.fades_in(piece) else "FF")),
-            "animations": ("animation", self.timeline.animations(cutting.name, position, piece and piece.always))}
-        if piece and piece.caption is not None:
-            layer["type"] = BUTTON_LAYER
-            layer["variables"] = variables(text=piece.caption, fontsize=piece.letters, color=self.book.ink,
-                                           textalignment=MIDDLE_CENTRE, linespacing=LINE_SPACING)
-        if piece and piece.front:
-            layer["type"] = CARD_LAYER
-            layer["resources"][1].append(self.document.add_picture(self.fronts[piece.front].file))
+            "actions": ("LayerAction", actions)}
+        dress(layer, self, piece)
+        rest = {"right": position["x"], "up": position["y"], "wider": layer["size"]["x"], "taller": layer["size"]["y"]}
+        layer["animations"] = "animation", self.timeline.animations(cutting.name, rest, piece and piece.always)
         return layer
 
     def pin(self, piece, cutting):

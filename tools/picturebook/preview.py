@@ -50,7 +50,7 @@ def draw_layer(context, layer, resources, font):
     left, top = x - across * width, -y - (1 - up) * height
     variables = {variable.get("name"): variable.get("value") for variable in layer.iter("Variable")}
     picture = layer.findtext("resources/string")
-    if picture and not variables["color"].endswith("00"):
+    if picture and resources[picture].suffix == ".webp" and not variables["color"].endswith("00"):
         image = load(resources[picture])
         fine = cairo.cairo_image_surface_get_width(image) / width
         cairo.cairo_save(context)

@@ -10,7 +10,11 @@ from .outline import Line, Mistake, read_outline
 LONGEST_LINE = 45
 
 # What can happen to a piece, by the word that a script uses for it.
-OCCASIONS = ("touched", "held", "released", "taken", "landed", "missed", "shown", "turned")
+OCCASIONS = ("touched", "held", "released", "taken", "dropped", "landed", "missed", "shown", "gone", "turning", "turned",
+             "turned-back")
+# What a piece can be besides a picture; kinds.py knows how.
+LOOKS = ("film", "button", "framed", "tiled", "flip-book")
+SPAN = re.compile(r"(.+) to (.+) (seen|touchable|playing|glowing|plain)")
 
 SPEECH = re.compile(r"\{(\w+) ([^{}]*)\}")
 WORD = re.compile(r"\S*\w\S*")
@@ -35,6 +39,15 @@ class Cue:
 
 
 @dataclass
+class Span:
+    """From one moment to another something is so."""
+    line: Line
+    start: str
+    end: str
+    what: str
+
+
+@dataclass
 class Piece:
     line: Line
     name: str
@@ -43,12 +56,23 @@ class Piece:
     always: str = ""
     goal: str = ""
     front: str = ""
+    symbol: str = ""
+    look: Line | None = None
+    touches: int = 0
     carrier: str = ""
     caption: str | None = None  # "" when a game brings the words
     letters: int = 0
     cues: list["Cue"] = field(default_factory=list)
+    spans: list["Span"] = field(default_factory=list)
     deeds: dict[str, list[Deed]] = field(default_factory=dict)
+    before: dict[str, list[Deed]] = field(default_factory=dict)
     after: dict[str, list[Deed]] = field(default_factory=dict)
+
+    @property
+    def sides(self):
+        """The pieces of the drawing that this one shows instead of its own picture, such as the front of a card."""
+        pressed = self.look.rest.split() if self.look and self.look.keyword == "button" else []
+        return [name for name in (self.front, self.symbol, *pressed) if name]
 
 
 @dataclass
@@ -61,6 +85,10 @@ class Page:
     letters: int = 0
     centred: bool = False
     linger: float = 3
+    sign: str = ""
+    right_to_left: bool = False
+    lit: list[float] = field(default_factory=list)
+    words: Piece | None = None
     hums: list[tuple[str, float]] = field(default_factory=list)
     sounds: list[Cue] = field(default_factory=list)
     pieces: dict[str, Piece] = field(default_factory=dict)
@@ -101,6 +129,7 @@ class Book:
     voices: dict[str, Voice] = field(default_factory=dict)
     said_as: dict[str, str] = field(default_factory=dict)
     meanings: list[tuple[str, str, str]] = field(default_factory=list)
+    lettering: Line | None = None
     syllables: dict[str, list[str]] = field(default_factory=dict)
     motions: dict = field(default_factory=dict)
     pages: list[Page] = field(default_factory=list)
@@ -147,6 +176,8 @@ def read_part(book, line):
             setattr(book, line.keyword, line.rest)
         case "second-ink":
             book.second_ink = line.rest
+        case "lettering":
+            book.lettering = line
         case "letters":
             book.letters = int(line.rest)
         case "voice":
@@ -192,6 +223,10 @@ def read_page(line):
             case "at":
                 moment, _, sound = part.rest.partition(" hear ")
                 page.sounds.append(Cue(part, moment, sound))
+            case "sign":
+                page.sign = part.rest
+            case "lit":
+                page.lit = [float(moment) for moment in part.rest.split()]
             case "linger":
                 page.linger = float(part.rest)
             case "game":
@@ -200,6 +235,7 @@ def read_page(line):
                 page.pieces[part.rest] = read_piece(part)
             case other:
                 raise part.mistake(f"'{other}' is no part of a page")
+    page.words = page.pieces.pop("text", None)
     return page
 
 
@@ -207,10 +243,12 @@ def read_text(page, line):
     for setting in line.rest.split():
         if setting == "centred":
             page.centred = True
+        elif setting == "right-to-left":
+            page.right_to_left = True
         elif setting.isdigit():
             page.letters = int(setting)
         else:
-            raise line.mistake(f"'{setting}' is unknown; a text can be 'centred' and have a size of letters")
+            raise line.mistake(f"'{setting}' is unknown; a text can be 'centred', 'right-to-left' and have a size of letters")
     for row in line.below:
         if len(SPEECH.sub(r"\2", row.text)) > LONGEST_LINE:
             raise row.mistake(f"this line has more than {LONGEST_LINE} letters")
@@ -236,18 +274,28 @@ def read_piece(line):
                 size, _, words = part.rest.partition(" ")
                 piece.letters, piece.caption = int(size), words.strip()
             case "front":
-                piece.front = part.rest
+                piece.front, _, piece.symbol = part.rest.partition(" ")
+            case "times":
+                piece.touches = int(part.rest)
+            case look if look in LOOKS:
+                piece.look = part
+            case "from":
+                span = SPAN.fullmatch(part.rest)
+                if not span:
+                    raise part.mistake("write 'from WORD to WORD seen', or touchable, playing, glowing, plain")
+                piece.spans.append(Span(part, *span.groups()))
             case "at":
                 moment, _, motion = part.rest.rpartition(" ")
                 piece.cues.append(Cue(part, moment, motion))
-            case "after":
+            case "before" | "after":
                 motion, _, deeds = part.rest.partition(" ")
-                piece.after[motion] = read_deeds(part, deeds)
+                getattr(piece, part.keyword)[motion] = read_deeds(part, deeds)
             case occasion if occasion in OCCASIONS:
                 piece.deeds[occasion] = read_deeds(part, part.rest)
             case other:
                 raise part.mistake(f"'{other}' is nothing that a piece can do; known are "
-                                   f"pinned, hidden, always, on, carry, caption, front, at, after, {', '.join(OCCASIONS)}")
+                                   f"pinned, hidden, always, on, carry, caption, front, times, at, from, before, after, "
+                                   f"{', '.join(LOOKS + OCCASIONS)}")
     return piece
 
 
@@ -258,7 +306,11 @@ def read_deeds(line, text):
         match words:
             case ["hear" | "hush" as verb, sound]:
                 deeds.append(Deed(line, verb, what=sound))
-            case ["show" | "hide" | "raise" | "lower" | "flip" as verb, piece]:
+            case ["show-task" | "show-help" as verb]:
+                deeds.append(Deed(line, verb))
+            case ["put" | "wind" as verb, piece, "to", what]:
+                deeds.append(Deed(line, verb, piece, what))
+            case ["show" | "hide" | "raise" | "lower" | "flip" | "play" | "pause" as verb, piece]:
                 deeds.append(Deed(line, verb, piece))
             case ["turn", "to", page]:
                 deeds.append(Deed(line, "turn to", what=page))

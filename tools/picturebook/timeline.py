@@ -3,16 +3,23 @@
 from itertools import groupby
 
 from .narration import sound_length
+from .script import Cue
 
 ACTIVATION, ANIMATION, AUDIO = 0, 1, 2
-PROPERTIES = {"right": 0, "up": 1, "turn": 2, "wide": 5, "tall": 6, "seen": 103}
+# What can be so for a span of time, and the kind of its track. A film plays on another track than a flip book.
+SPANS = {"seen": 0, "touchable": 3, "playing": 6, "glowing": 5, "plain": 7}
+FILM = 4
+PROPERTIES = {"right": 0, "up": 1, "turn": 2, "pin-across": 3, "pin-up": 4, "wide": 5, "tall": 6, "wider": 7, "taller": 8,
+              "red": 9, "green": 10, "blue": 11, "alpha": 12, "colour": 100, "sign": 101, "glow": 102, "seen": 103,
+              "glow-seen": 104, "sign-seen": 105}
+BOUNCES, BOUNCE = (4, 5), 0.4
 
 
 class Timeline:
     def __init__(self, page):
         self.page = page
         self.tracks = []
-        self.motions = {name: {} for name in page.cuttings}
+        self.motions = {name: {} for name in (*page.cuttings, "text")}
 
     def motion(self, name, motion, line):
         """The guid of a piece's motion, which thereby becomes one that it knows."""
@@ -38,6 +45,15 @@ class Timeline:
             keys.append((self.page.narration.moment(cue), self.page.book.motions[cue.what].length, motion))
         self.add_track(ANIMATION, self.page.guid(piece.name), piece.name, sorted(keys))
 
+    def cue_spans(self, piece):
+        for what in sorted({span.what for span in piece.spans}):
+            spans = [span for span in piece.spans if span.what == what]
+            moments = [[self.page.narration.moment(Cue(span.line, moment, "")) for moment in (span.start, span.end)]
+                       for span in spans]
+            kind = FILM if what == "playing" and piece.look and piece.look.keyword == "film" else SPANS[what]
+            self.add_track(kind, self.page.guid(piece.name), piece.name,
+                           sorted((start, round(end - start, 3), "") for start, end in moments))
+
     def cue_sounds(self, cues):
         """A track hushes its sound outside its keys, so it gets one that touches don't use."""
         for sound, same in groupby(sorted(cues, key=lambda cue: cue.what), lambda cue: cue.what):
@@ -55,24 +71,31 @@ class Timeline:
             {"guid": guid("key", name, str(kind), str(number)), "start": start, "length": length, "value": value}
             for number, (start, length, value) in enumerate(keys)])})
 
-    def animations(self, name, position, always):
-        return [self.animation(name, self.varied(motion, name) if motion.name == always else motion, position)
+    def animations(self, name, rest, always):
+        """`rest` says where a piece stands and how large it is when it rests."""
+        return [self.animation(name, self.varied(motion, name) if motion.name == always else motion, rest)
                 for motion in self.motions[name].values()]
 
     def varied(self, motion, name):
         """Neighbours that always move alike would march in step."""
         return motion.at_pace(0.85 + sum(name.encode()) % 30 / 100)
 
-    def animation(self, name, motion, position):
+    def animation(self, name, motion, rest):
         guid = self.page.guid
-        rest = {"right": position["x"], "up": position["y"]}
 
         def value(channel, key):
-            return 0 - key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)
+            if isinstance(key.value, str):
+                return {"value_color": colour(key.value)}
+            return {"value": 0 - key.value if channel == "turn" else round(rest.get(channel, 0) + key.value, 2)}
 
         return {"guid": self.motion_guid(motion.name), "name": motion.name, "length": motion.length,
                 "properties": ("property", [
                     {"guid": guid(name, motion.name, channel), "type": PROPERTIES[channel], "keys": ("key", [
                         {"guid": guid(name, motion.name, channel, str(number)), "time": key.time,
-                         "value": value(channel, key), "interpolation": key.pace} for number, key in enumerate(keys)])}
+                         **value(channel, key), "interpolation": key.pace,
+                         "weight": BOUNCE if key.pace in BOUNCES else 0} for number, key in enumerate(keys)])}
                     for channel, keys in motion.channels.items()])}
+
+
+def colour(text):
+    return {channel: round(part / 255, 4) for channel, part in zip("rgba", bytes.fromhex(text[1:] + "FF"))}

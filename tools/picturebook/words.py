@@ -4,8 +4,10 @@ from .records import variables
 
 TEXT_LAYER = 2
 EVERY_TEXT, PLAIN_TEXT, SYLLABLE_TEXT = -1, 1, 2
-UPPER_LEFT, MIDDLE_CENTRE = 0, 4
+UPPER_LEFT, MIDDLE_CENTRE, LOWER_CENTRE = 0, 4, 7
 LINE_SPACING = 1.05
+MARGIN = 48  # of a sign around its words
+DRAWN_TEXT = 5  # the place of the picture of a right-to-left text among the resources
 
 
 def text_layers(page):
@@ -25,13 +27,27 @@ def text_layers(page):
 def text_layer(page, name, kind, text, highlights):
     page.document.texts.append(page.guid(name))
     x, y = page.text.point(0.5, 0.5)
+    letters = page.page.letters or page.book.letters
+    settings = {"text": text, "color": page.book.ink, "highlightcolor": page.book.glow, "fontsize": letters, "fontstyle": 0,
+                "linespacing": LINE_SPACING, "textalignment": MIDDLE_CENTRE if page.page.centred else UPPER_LEFT,
+                "texttype": kind}
+    if page.document.font:
+        settings["textfont"] = page.document.font
+    if page.page.sign:
+        settings |= {"textbackgroundint": 1, "textbackgroundcolor": page.page.sign, "textbackgroundborder": MARGIN}
+    resources = []
+    if page.page.right_to_left:
+        picture, measures = page.document.add_right_to_left_text(page.page, letters, page.text.width)
+        settings |= {"isarabic": "true", "arabicmeasures": measures}
+        resources = [""] * DRAWN_TEXT + [picture]
+    if page.page.words:
+        page.timeline.cue_motions(page.page.words)
+        page.timeline.cue_spans(page.page.words)
     return {
         "guid": page.guid(name), "type": TEXT_LAYER, "name": name,
         "position": {"x": x, "y": 0 - y, "z": 0}, "size": {"x": page.text.width, "y": page.text.height},
-        "variables": variables(
-            text=text, color=page.book.ink, highlightcolor=page.book.glow,
-            fontsize=page.page.letters or page.book.letters, fontstyle=0, linespacing=LINE_SPACING,
-            textalignment=MIDDLE_CENTRE if page.page.centred else UPPER_LEFT, texttype=kind),
+        "resources": ("string", resources), "variables": variables(**settings),
+        "animations": ("animation", page.timeline.animations(name, {"right": x, "up": 0 - y}, None) if name == "text" else []),
         "texttimers": ("textblock", [{"time": time, "start": units(text[:start]), "end": units(text[:end])}
                                      for time, start, end in highlights])}
 

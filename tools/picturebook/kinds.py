@@ -1,0 +1,62 @@
+"""What a piece can be besides a picture: a card, a button, a film, a flip book, or a picture that grows in its middle."""
+
+from .drawing import picture_size
+from .records import variables
+from .words import LINE_SPACING, LOWER_CENTRE, MIDDLE_CENTRE
+
+FILM_LAYER, IMAGE_LAYER, BUTTON_LAYER, CARD_LAYER = 0, 1, 3, 4
+PLAIN, FLIP_BOOK, FRAMED, TILED = 0, 1, 3, 4
+WHITE, UNSEEN = "#FFFFFFFF", "#FFFFFF00"
+
+
+def dress(layer, page, piece):
+    """Completes the record of a picture."""
+    settings = {"type": PLAIN, "color": UNSEEN if piece and page.book.fades_in(piece) else WHITE}
+    if piece and piece.front:
+        layer["type"] = CARD_LAYER
+    if piece and piece.look:
+        settings |= LOOKS[piece.look.keyword](layer, page, piece)
+    if piece:
+        layer["resources"][1].extend(page.document.add_picture(page.sides[name].file) for name in piece.sides)
+    if piece and piece.caption is not None:
+        layer["type"] = CARD_LAYER if piece.front else BUTTON_LAYER
+        settings |= {"text": piece.caption, "color": page.book.ink, "fontsize": piece.letters,
+                     "linespacing": LINE_SPACING, "textalignment": LOWER_CENTRE if piece.front else MIDDLE_CENTRE,
+                     "textfont": page.document.font}
+    layer["variables"] = variables(**settings)
+    return layer
+
+
+def film(layer, page, piece):
+    name, *again = piece.look.rest.split()
+    layer["type"] = FILM_LAYER
+    layer["resources"][1][:] = [page.document.add_film(name, piece.look)]
+    return {"autoplay": False, "loop": again == ["again"]}
+
+
+def button(layer, page, piece):
+    layer["type"] = BUTTON_LAYER
+    return {}
+
+
+def framed(layer, page, piece):
+    """`framed 60`: the edge keeps its look, that many units wide, when the piece grows."""
+    return {"type": FRAMED, "borderx": int(piece.look.rest), "bordery": int(piece.look.rest)}
+
+
+def tiled(layer, page, piece):
+    return {"type": TILED}
+
+
+def flip_book(layer, page, piece):
+    """`flip-book butterfly 4x2 0.1`: rows of pictures in art/butterfly.svg, each shown for that many seconds."""
+    name, grid, seconds = piece.look.rest.split()
+    columns, rows = (int(count) for count in grid.split("x"))
+    layer["resources"][1][:] = [page.document.add_drawing(name, piece.look)]
+    width, height = picture_size(page.document.drawings[f"picture-{name}.webp"])
+    layer["size"] = {"x": width / columns, "y": height / rows}
+    return {"type": FLIP_BOOK, "texturecols": columns, "texturerows": rows, "framecount": columns * rows,
+            "speed": float(seconds), "autoplay": True, "loop": True}
+
+
+LOOKS = {"film": film, "button": button, "framed": framed, "tiled": tiled, "flip-book": flip_book}
