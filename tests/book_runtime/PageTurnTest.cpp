@@ -1,4 +1,5 @@
 #include "BookTest.h"
+#include "base/Clock.h"
 #include "book_runtime/player/BookWrapper.h"
 #include "book_runtime/player/PageView.h"
 #include "scene/SceneObject.h"
@@ -45,6 +46,15 @@ TEST_F(PageTurnTest, KeepsOnlyThePageThatWasAskedForLast) {
         RunFrames(1);
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(PageTurnTest, TheFirstPageIsThereAtOnce) {
+    const auto start = Clock::GetTime();
+    Open(pages);
+    EXPECT_LT(Clock::GetTime() - start, 0.3f);
+    Book::Instance->ShowNextPage();
+    WaitForPage();
+    EXPECT_GT(Clock::GetTime() - start, 0.35f);
 }
 
 TEST_F(PageTurnTest, AClosedBookHearsNoLateAnswers) {

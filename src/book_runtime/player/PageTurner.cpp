@@ -43,7 +43,11 @@ void PageTurner::LoadingScreenLoaded() {
     mNextLoadingScreen->Show();
     const bool isForward = mCurrentDirection != TurnDirection::backward;
     mNextPageView->TurnIn(isForward, mNextPage.Get());
-    mPeviousPageView->TurnOut(isForward);
+    if (mPeviousPageView->HasPage()) {
+        mPeviousPageView->TurnOut(isForward);
+    } else {
+        mNextPageView->EndTurn();  // a book that is opened has no page to turn
+    }
     mNextPage = nullptr;
 }
 

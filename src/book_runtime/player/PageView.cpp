@@ -1,5 +1,7 @@
 #include "book_runtime/player/PageView.h"
 
+#include <limits>
+
 #include "animation/AnimationPlayer.h"
 #include "book_runtime/player/Page.h"
 #include "scene/ComponentType.h"
@@ -24,6 +26,8 @@ void PageView::TurnIn(bool aForward, Page* aPage) {
 }
 
 void PageView::TurnOut(bool aForward) { PlayClip(aForward ? mOutAnimationClipRight : mOutAnimationClipLeft); }
+
+void PageView::EndTurn() { mAnimation->SetTime(std::numeric_limits<float>::max()); }
 
 void PageView::PlayClip(const std::string& aClip) {
     mAnimation->Stop();

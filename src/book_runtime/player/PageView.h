@@ -16,10 +16,12 @@ public:
 
     void TurnIn(bool aForward, Page* aPage);
     void TurnOut(bool aForward);
+    void EndTurn();  // what glides is there at once
     void SetPage(Page* aPage);
     void ResetPage();
     // Takes the loaded page from where it loaded out of sight.
     void ShowPage();
+    bool HasPage() const { return mCurrentPage != nullptr; }
     // Whether nothing moves and no page is loading.
     bool IsLoaded() const;
     PageEvent Loaded;  // once per turn, when the page has come into sight
