@@ -110,6 +110,8 @@ DatabaseTables::DatabaseTables()
     SetFollowUps();
 }
 
+DatabaseTables::~DatabaseTables() = default;
+
 // What the data of one table refers to must be there first.
 void DatabaseTables::SetDependencies() {
     mTermTable.DependOn(mTaxonomyTable);

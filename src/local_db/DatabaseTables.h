@@ -23,6 +23,24 @@
 #include "local_db/tables/TermProvider.h"
 #include "local_db/users/DatabaseUserTable.h"
 
+// Compiled in files of their own, which takes less time than all in one.
+extern template class DatabaseTable<Model::UIText>;
+extern template class DatabaseTable<Model::Taxonomy>;
+extern template class DatabaseTable<Model::Avatar>;
+extern template class DatabaseTable<Model::Faq>;
+extern template class DatabaseTable<Model::BookSeries>;
+extern template class DatabaseTable<Model::BookPlaylists>;
+extern template class DatabaseTable<Model::Shelf>;
+extern template class DatabaseTable<Model::Popular>;
+extern template class DatabaseTable<Model::Whitelist>;
+extern template class DatabaseUserSpecificTable<Model::BookBlacklist>;
+extern template class DatabaseUserSpecificTable<Model::SpecialBook>;
+extern template class DatabaseUserSpecificTable<Model::AnalizedVoices>;
+extern template class DatabaseUserSpecificTable<Model::CompTest>;
+extern template class DatabaseUserSpecificTable<Model::GamePlayResult>;
+extern template class DatabaseSenderTable<Model::BookReadingData>;
+extern template class DatabaseSenderTable<Model::GamePlayResult>;
+
 // The local database: all tables, what they need of one another, and what is
 // done with many of them at once.
 class DatabaseTables : public Subscriber {
@@ -42,6 +60,7 @@ public:
     static DatabaseBookTable& bookTable() { return Get().mBookTable; }
 
     DatabaseTables();
+    ~DatabaseTables() override;
 
     // Reads all files and asks the server for what is newer. Once, when the
     // program starts.

@@ -106,8 +106,20 @@ void HttpTransfer::PrepareTimeLimit() {
 }
 
 std::size_t HttpTransfer::TakeBody(const char* data, std::size_t size, std::size_t count, void* transfer) {
-    static_cast<HttpTransfer*>(transfer)->mAnswer.body.append(data, size * count);
+    auto& self = *static_cast<HttpTransfer*>(transfer);
+    if (self.mAnswer.body.empty()) self.MakeRoom();
+    self.mAnswer.body.append(data, size * count);
     return size * count;
+}
+
+// A long body that outgrows its place would be copied within one frame. Room that stays unused costs nothing.
+void HttpTransfer::MakeRoom() {
+    constexpr curl_off_t most = 256 << 20;
+    constexpr curl_off_t packing = 16;
+    curl_off_t length = 0;
+    curl_easy_getinfo(GetHandle(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+    if (mRequest.acceptsGzip) length = std::min(length, most) * packing;
+    if (length > 0) mAnswer.body.reserve(static_cast<std::size_t>(std::min(length, most)));
 }
 
 float HttpTransfer::GetProgress() const {

@@ -40,6 +40,7 @@ private:
     void PrepareTimeLimit();
     void Answer();
 
+    void MakeRoom();
     static std::size_t TakeBody(const char* data, std::size_t size, std::size_t count, void* transfer);
 
     LifeHandle mOwner;

@@ -14,7 +14,7 @@ DatabaseBookUserData::DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name
 // Looking up
 
 const DatabaseBookUserData::Items& DatabaseBookUserData::GetItems() const {
-    if (!mView) mView = MergeItems();
+    if (!mView) mView = std::make_shared<const Items>(MergeItems());
     return *mView;
 }
 

@@ -4,6 +4,7 @@
 #include "data_model/providers/IBookUserDataTable.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/core/DatabaseTableOf.h"
+#include "local_db/core/FreeAside.h"
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/kinds/ProviderWithoutLanguage.h"
 
@@ -36,7 +37,7 @@ public:
                                         const Order<Item>& order = {}) const override;
 
     SyncState GetState() const override { return GetSyncState(); }
-    void ForgetView() { mView.reset(); }  // the books have changed
+    void ForgetView() { FreeAside(std::exchange(mView, nullptr)); }  // the books have changed
 
     // The key of a record: as the server names it.
     static std::string MakeId(const std::string& bookId, const std::string& userId) {
@@ -59,5 +60,5 @@ private:
     IBookUserDataEndpoint& mEndpoint;
     const IUserProvider& mUsers;
     const IDataProvider<Model::Book>& mBooks;
-    mutable std::optional<Items> mView;  // made when it is first asked for after a change
+    mutable std::shared_ptr<const Items> mView;  // made when it is first asked for after a change
 };

@@ -66,6 +66,8 @@ public:
         if (requireSend) SendIfNeeded();
     }
 
+    const Queue& GetQueue() const { return this->database.mElements; }
+
     Records<T> GetNotSent() const override {
         Records<T> records(this->database.mElements.begin(), this->database.mElements.end());
         const Queue& sent = this->database.mSentElements;

@@ -2,6 +2,7 @@
 
 #include "api/endpoints/Endpoint.h"
 #include "local_db/core/DatabaseTableOf.h"
+#include "local_db/core/FreeAside.h"
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/kinds/Lookups.h"
 
@@ -26,6 +27,7 @@ class DatabaseTable : public DatabaseTableOf<LanguageTableFile<T>, DatabaseRemot
 public:
     using Lang = Translations::Lang;
     using Base = DatabaseTableOf<LanguageTableFile<T>, DatabaseRemoteTable>;
+    using Items = typename LanguageTableFile<T>::Items;
 
     DatabaseTable(Endpoint<T>& endpoint, DatabaseTableBase::Name name, const IAppSettingsDatabase& settings)
         : Base(std::move(name)), mSettings(settings), mEndpoint(endpoint) {}
@@ -76,7 +78,7 @@ protected:
     }
 
 private:
-    const typename LanguageTableFile<T>::Items::element_type* GetItems(Lang language) const {
+    const typename Items::element_type* GetItems(Lang language) const {
         const auto items = this->database.mElements.find(language);
         return items == this->database.mElements.end() ? nullptr : items->second.get();
     }
@@ -93,18 +95,27 @@ private:
         this->mState.LatestUpdateArrived(date, language);
         if (!this->mState.NeedsUpdate()) return Finish(language);
         this->mState.UpdateRequestSent();
-        mEndpoint.GetItems(this->WhileAlive([this](const Records<T>& items, Lang itemsLanguage) {
-            this->LogArrival();
-            this->mState.RemoteDataArrived(std::string(Translations::GetName(itemsLanguage)),
-                                           [=, this] { SetData(items, itemsLanguage); });
-        }),
-                           this->GetErrorCallback(), language);
+        mEndpoint.GetItems(
+            this->WhileAlive([this](const Records<T>& items, Lang arrived) { DataArrived(items, arrived); }),
+            this->GetErrorCallback(), language);
     }
 
-    void SetData(const Records<T>& items, Lang language) {
-        auto byId = std::make_shared<OrderedMap<std::string, Record<T>>>();
-        for (const auto& item : items) (*byId)[item->GetId()] = item;
-        this->database.mElements[language] = std::move(byId);
+    // To sort a large list by id takes longer than a frame may.
+    void DataArrived(const Records<T>& items, Lang language) {
+        this->LogArrival();
+        const auto sort = [items] {
+            auto byId = std::make_shared<OrderedMap<std::string, Record<T>>>();
+            for (const auto& item : items) (*byId)[item->GetId()] = item;
+            return Items(std::move(byId));
+        };
+        Background::Run<Items>(*this, sort, [=, this](const std::optional<Items>& byId) {
+            this->mState.RemoteDataArrived(std::string(Translations::GetName(language)),
+                                           [=, this] { SetData(byId.value(), language); });
+        });
+    }
+
+    void SetData(const Items& items, Lang language) {
+        FreeAside(std::exchange(this->database.mElements[language], items));
         mStoredLanguage = language;
     }
 

@@ -1,0 +1,169 @@
+// A day of reading without end, for tests that end it at a bad moment. What must not be lost is noted in a
+// journal, after the frame in which it was done. With "finish" the program signs in the family and sends what
+// is left.
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <iostream>
+#include <thread>
+
+#include "api/engine/ServiceSettings.h"
+#include "app/QuitHandlerManager.h"
+#include "base/Background.h"
+#include "base/Clock.h"
+#include "base/Folders.h"
+#include "data_model/results/GameResultKinds.h"
+#include "device/Application.h"
+#include "device/Device.h"
+#include "games/common/BookStatistics.h"
+#include "local_db/DatabaseTableManager.h"
+#include "local_db/DatabaseTables.h"
+#include "scene/FrameLoop.h"
+#include "scene/Scene.h"
+#include "scene/Scene.h"
+#include "scene/SceneObject.h"
+
+namespace {
+
+class Journal {
+public:
+    explicit Journal(const std::string& path)
+        : mFile(open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600)) {}
+
+    // At once, since the program may end after any line.
+    void Write(const std::string& line) {
+        const std::string text = line + "\n";
+        if (write(mFile, text.data(), text.size()) < 0) std::abort();
+    }
+
+private:
+    int mFile;
+};
+
+struct Person {
+    const char* name;
+    const char* password;
+};
+constexpr Person people[] = {
+    {"mila", "mila-reads"}, {"theo", "theo-reads"}, {"family@demo.example", "picture-books"}};
+
+class Day {
+public:
+    Day(const std::string& journal, const std::string& run) : mJournal(journal), mRun(run) {
+        SceneObject::Create("Services").Add<DatabaseTableManager>();
+        SceneObject::Create("Quitting").Add<Model::QuitHandlerManager>();
+        RunFrame();
+        mAccount = GetAccount();
+        mJournal.Write("starts " + mAccount);
+    }
+
+    void Live() {
+        while (true) {
+            const int chance = Clock::GetRandom(100);
+            if (chance < 8 || GetAccount() == "nobody") {
+                ChangeUser();
+            } else if (chance < 12) {
+                Application::EventPause()(true);
+            } else if (chance < 20) {
+                Device::Get().hasNetwork = !Device::Get().hasNetwork;
+            } else if (chance < 60) {
+                Read();
+            } else {
+                Play();
+            }
+            RunFrame();
+            for (const std::string& made : std::exchange(mMade, {})) mJournal.Write("made " + made);
+            if (GetAccount() != mAccount) mJournal.Write("is " + (mAccount = GetAccount()));
+            std::this_thread::sleep_for(std::chrono::milliseconds(Clock::GetRandom(5)));
+        }
+    }
+
+    // Answers whether everything was sent.
+    bool Finish() {
+        const auto& tables = DatabaseTables::Get();
+        LogIn(people[2]);
+        for (int i = 0; i < 3000; ++i) {
+            RunFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            const bool isSent = tables.mBookReadingDataTable.GetQueue().empty() &&
+                                tables.mGamePlayResultSenderTable.GetQueue().empty();
+            if (isSent && GetAccount() == "Robin Park") return true;
+            if (i % 100 == 99) DatabaseTables::Get().FrequentItemQuery();
+        }
+        return false;
+    }
+
+private:
+    static void RunFrame() { FrameLoop::RunFrame(0.03f); }
+
+    static std::string GetAccount() {
+        const auto user = DatabaseTables::userProvider().GetLoggedInUser();
+        return user ? user->GetName() : "nobody";
+    }
+
+    void ChangeUser() {
+        const Person& person = people[Clock::GetRandom(3)];
+        mJournal.Write(std::string("wants ") + person.name);
+        if (Clock::GetRandom(2) == 0) DatabaseTables::userProvider().LogOut();
+        LogIn(person);
+    }
+    static void LogIn(const Person& person) {
+        const auto choose = [](LoginState, auto) {
+            const auto children = DatabaseTables::userProvider().GetMyChildren();
+            if (!children.empty()) DatabaseTables::userProvider().SwitchUser(children.back()->GetId());
+        };
+        DatabaseTables::userProvider().Login(choose, person.name, person.password);
+    }
+
+    // A name that tells it from all others, which the service gets as the book's.
+    std::string MakeName() { return mRun + "-" + std::to_string(++mCount); }
+
+    void Read() {
+        if (!IsChildActive()) return;
+        BookReadingData data;
+        data.bookId = MakeName();
+        data.startedAt = Clock::GetNow().ToIso();
+        data.duration = 60;
+        data.pagesVisited = {0, 1, 2};
+        BookStatistics::ReadingDataSent()(data);
+        mMade.push_back(data.bookId);
+    }
+    void Play() {
+        if (!IsChildActive()) return;
+        auto result = std::make_shared<QuizResult>(GamePlayResult());
+        result->mBookId = MakeName();
+        result->mGameTypeId = Model::GamePlayResult::Quiz;
+        result->mNumberOfElements = 5;
+        BookStatistics::ResultSent()(result);
+        mMade.push_back(result->mBookId);
+    }
+    static bool IsChildActive() {
+        const auto user = DatabaseTables::userProvider().GetActiveUser();
+        return dynamic_cast<const Model::Child*>(user.get());
+    }
+
+    Journal mJournal;
+    std::string mRun;
+    int mCount = 0;
+    std::string mAccount;
+    std::vector<std::string> mMade;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    if (words.size() != 4) {
+        std::cerr << "Usage: reading_day DATA-FOLDER SERVICE-ADDRESS JOURNAL RUN|finish\n";
+        return 2;
+    }
+    Folders::SetData(words[0]);
+    ServiceSettings::Get().productionAddress = words[1] + "api/";
+    Clock::SetSeed(std::hash<std::string>()(words[3]));
+    Day day(words[2], words[3]);
+    if (words[3] != "finish") day.Live();
+    const bool isFinished = day.Finish();
+    Background::Stop();
+    Scene::Clear();
+    return isFinished ? 0 : 1;
+}

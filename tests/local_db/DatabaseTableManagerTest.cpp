@@ -1,0 +1,111 @@
+#include "local_db/DatabaseTableManager.h"
+
+#include "api/ServiceTest.h"
+#include "base/Clock.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "book_runtime/player/BookSettings.h"
+#include "device/Application.h"
+#include "device/Device.h"
+#include "games/common/BookStatistics.h"
+#include "local_db/DatabaseTables.h"
+#include "local_db/core/LocalFileLoader.h"
+#include "scene/FrameLoop.h"
+#include "scene/SceneObject.h"
+
+namespace {
+
+class DatabaseTableManagerTest : public ServiceTest {
+protected:
+    DatabaseTableManagerTest() { Files::Remove(Folders::GetData()); }
+
+    int CountUploads() {
+        int count = 0;
+        for (const Sent& sent : TakeWhole()) {
+            count += sent.target.ends_with("/readBook") || sent.target.ends_with("/gamePlayResult");
+        }
+        return count;
+    }
+
+    static void Read() {
+        BookReadingData data;
+        data.bookId = "1";
+        data.startedAt = Clock::GetNow().ToIso();
+        data.pagesVisited = {0};
+        BookStatistics::ReadingDataSent()(data);
+        BookStatistics::ResultSent()(std::make_shared<MazeResult>(GamePlayResult()));
+    }
+};
+
+TEST_F(DatabaseTableManagerTest, KeepsTheProgramsDataOverAWholeDay) {
+    const std::string settings = Folders::GetData() + "/AppSettingsString.json";
+    Files::Write(settings, R"({"autoNarration": false, "turnPage": false})");
+    SceneObject::Create("Database").Add<DatabaseTableManager>();
+    SceneObject::Create("Quitting").Add<Model::QuitHandlerManager>();
+    SceneObject& copy = SceneObject::Create("Copy");
+    copy.Add<DatabaseTableManager>();
+    EXPECT_FALSE(copy.IsAlive());
+    RunFrames();
+    EXPECT_FALSE(BookSettings::GetNarration());
+    EXPECT_TRUE(BookSettings::GetTextHighlight());
+
+    Read();
+    RunFrames();
+    EXPECT_EQ(CountUploads(), 0) << "nobody is signed in";
+    DatabaseTables::userProvider().Login([](auto&&...) {}, "mila", "mila-reads");
+    RunFrames();
+    Read();
+    RunFrames();
+    EXPECT_EQ(CountUploads(), 2);
+
+    // What was done without a connection is sent within a minute after it is back.
+    Device::Get().hasNetwork = false;
+    Read();
+    Device::Get().hasNetwork = true;
+    for (int i = 0; i < 160; ++i) FrameLoop::RunFrame(0.25f);
+    RunFrames();
+    EXPECT_EQ(CountUploads(), 0);
+    for (int i = 0; i < 80; ++i) FrameLoop::RunFrame(0.25f);
+    RunFrames();
+    EXPECT_EQ(CountUploads(), 2);
+
+    BookSettings::SetResumeReading(false);
+    Application::EventPause()(true);
+    const std::string stored = LocalFileLoader::GetData(settings).value_or("");
+    EXPECT_NE(stored.find(R"("resumeReading": false)"), std::string::npos);
+    EXPECT_NE(stored.find(R"("autoNarration": false)"), std::string::npos);
+}
+
+struct Handler : Model::IQuitHandler {
+    Handler(std::string& all, char ownName) : log(all), name(ownName) {}
+    void OnMyAppQuit() override {
+        log += name;
+        if (name == 'B') throw std::runtime_error("a handler that fails");
+    }
+    void OnMyAppReturned() override { log += static_cast<char>(std::tolower(name)); }
+
+    std::string& log;
+    char name;
+};
+
+TEST(QuitHandlerManagerTest, TellsAllInTheirOrder) {
+    std::string log;
+    Handler first(log, 'A'), second(log, 'B'), third(log, 'C'), last(log, 'D');
+    using Model::QuitHandlerManager;
+    SceneObject& object = SceneObject::Create("Quitting");
+    object.Add<QuitHandlerManager>();
+    QuitHandlerManager::AddNewHandlerLast(last);
+    QuitHandlerManager::AddNewHandlerMiddle(second);
+    QuitHandlerManager::AddNewHandlerMiddle(third);
+    QuitHandlerManager::AddNewHandlerPrio(first);
+    QuitHandlerManager::AddNewHandlerPrio(first);
+    QuitHandlerManager::Remove(first);
+    Application::EventPause()(true);
+    Application::EventPause()(false);
+    Application::EventQuit()();
+    EXPECT_EQ(log, "ABCDabcdABCD");
+    for (Handler* handler : {&first, &second, &third, &last}) QuitHandlerManager::Remove(*handler);
+    object.Destroy();
+}
+
+}  // namespace

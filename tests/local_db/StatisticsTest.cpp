@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "local_db/statistics/BookReadingProgress.h"
+#include "local_db/statistics/ReadingDays.h"
+
+namespace {
+
+using ReadingDays::Readings;
+
+const DateTime now = DateTime::FromDate(2026, 12, 24, 18, 0, 0, DateTime::Zone::Local);  // a Thursday
+
+struct Reading {
+    int daysAgo;
+    float duration;
+    const char* userId = "12";
+};
+
+Readings Make(const std::vector<Reading>& readings) {
+    Readings made;
+    for (const Reading& reading : readings) {
+        auto data = std::make_shared<Model::BookReadingData>();
+        data->userId = reading.userId;
+        data->startedAt = now.AddDays(-reading.daysAgo).AddSeconds(-3600);
+        data->duration = reading.duration;
+        made.push_back(data);
+    }
+    return made;
+}
+
+TEST(StatisticsTest, ABookIsReadWithAllPagesAndInGoodTime) {
+    struct Case {
+        int pages;
+        float time;
+        float narrationTime;
+        float progress;
+    };
+    const Case cases[] = {
+        {10, 60, 100, 1}, {10, 30, 100, 0.5f}, {5, 100, 100, 0.5f}, {0, 100, 100, 0}, {10, 0, 0, 1}};
+    for (const Case& c : cases) {
+        Model::Book book;
+        book.numberOfPages = 10;
+        book.narrationTime = c.narrationTime;
+        const std::vector<int> pages(static_cast<std::size_t>(c.pages));
+        EXPECT_FLOAT_EQ(BookReadingProgress::Get(book, {pages, c.time}), c.progress)
+            << c.pages << " pages, " << c.time << " s";
+    }
+}
+
+TEST(StatisticsTest, CountsDaysInARow) {
+    struct Case {
+        const char* what;
+        std::vector<Reading> readings;
+        int streak;
+    };
+    const Case cases[] = {
+        {"nothing new", {}, 9},
+        {"today", {{0, 1300}}, 0},
+        {"yesterday and today", {{1, 1300}, {0, 1300}}, 1},
+        {"too short", {{1, 100}, {0, 100}}, 9},
+        {"a gap", {{3, 1300}, {1, 1300}, {0, 1300}}, 1},
+        {"somebody else", {{1, 1300, "11"}, {0, 1300}}, 0},
+    };
+    for (const Case& c : cases) {
+        EXPECT_EQ(ReadingDays::GetStreak(Make(c.readings), "12", 1200, 9, now), c.streak) << c.what;
+    }
+}
+
+TEST(StatisticsTest, CountsOnFromTheServersDay) {
+    struct Case {
+        const char* what;
+        int daysAgo;  // of the server's numbers
+        std::vector<Reading> readings;
+        float today, week;
+        int streak, longest, before;
+    };
+    const Case cases[] = {
+        {"nothing new", 1, {}, 900, 2000, 4, 4, 0},
+        {"counted already", 0, {{1, 500}}, 900, 2000, 4, 4, 0},
+        {"later today", 0, {{0, 300}}, 1200, 2300, 5, 5, 0},
+        {"after a night", 1, {{0, 400}}, 400, 2400, 4, 4, 0},
+        {"after a day without", 2, {{0, 1500}}, 1500, 3500, 1, 4, 4},
+        {"after two days without", 3, {{0, 1500}}, 1500, 3500, 1, 4, 0},
+        {"in a new week", 5, {{4, 1300}, {0, 100}}, 100, 100, 0, 5, 0},
+    };
+    for (const Case& c : cases) {
+        Model::UserStatistic known;
+        known.date = now.AddDays(-c.daysAgo).AddSeconds(-7200);
+        known.todayReadTime = 900;
+        known.thisWeekReadTime = 2000;
+        known.currentStreak = known.longesStreak = 4;
+        const auto merged = ReadingDays::Merge(known, Make(c.readings), now);
+        EXPECT_EQ(merged.todayReadTime, c.today) << c.what;
+        EXPECT_EQ(merged.thisWeekReadTime, c.week) << c.what;
+        EXPECT_EQ(merged.currentStreak, c.streak) << c.what;
+        EXPECT_EQ(merged.longesStreak, c.longest) << c.what;
+        EXPECT_EQ(merged.lastMonthStreak, c.before) << c.what;
+    }
+    const auto first = ReadingDays::Merge({}, Make({{0, 1300}}), now);
+    EXPECT_EQ(first.currentStreak, 1) << "a child of whom the server knows nothing";
+}
+
+}  // namespace

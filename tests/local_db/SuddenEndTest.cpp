@@ -1,0 +1,116 @@
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <set>
+#include <thread>
+
+#include "api/ServiceTest.h"
+#include "base/Clock.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Json.h"
+#include "local_db/core/LocalFileLoader.h"
+
+namespace {
+
+// Ends days of reading at random moments, while the service fails now and then. SUDDEN_ENDS says how many,
+// for those who have the time.
+class SuddenEndTest : public ServiceTest {
+protected:
+    SuddenEndTest() { Files::Remove(Folders::GetData()), Files::CreateFolder(Folders::GetData()); }
+
+    int Start(const std::string& run) {
+        const int process = fork();
+        if (process == 0) {
+            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);
+            execl(READING_DAY, READING_DAY, Folders::GetData().c_str(), address.c_str(), journal.c_str(),
+                  run.c_str(), nullptr);
+            _exit(1);
+        }
+        return process;
+    }
+
+    void FailNowAndThen() {
+        static constexpr const char* failures[] = {
+            R"({"call": "POST mobile/*", "status": 500, "times": 4})",  // not done
+            R"({"call": "POST mobile/*", "cut": 5, "times": 4})",       // done, but nobody hears of it
+            R"({"call": "GET mobile/children", "status": 429})",        // an account without its children
+            R"({"call": "GET mobile/users/me", "wait": 0.3, "times": 2})",
+            R"({"call": "POST oauth/*", "cut": 20})",
+        };
+        SetRules("[" + std::string(failures[Clock::GetRandom(std::size(failures))]) + "]");
+    }
+
+    void CollectArrivals() {
+        constexpr std::string_view mark = R"("bookId":")";
+        for (const Sent& sent : TakeWhole()) {
+            if (sent.method != "POST" || sent.status >= 400) continue;
+            const std::string body = WithoutBlanks(sent.body);
+            for (auto at = body.find(mark); at != std::string::npos; at = body.find(mark, at + 1)) {
+                const auto start = at + mark.size();
+                arrived.insert(body.substr(start, body.find('"', start) - start));
+            }
+        }
+    }
+
+    static void CheckFiles() {
+        for (const std::string& name : Files::List(Folders::GetData())) {
+            if (!name.ends_with(".json")) continue;
+            const auto text = LocalFileLoader::GetData(Folders::GetData() + "/" + name).value_or("");
+            EXPECT_NO_THROW(Json::Read<JsonText>(text)) << name << " can't be read";
+        }
+    }
+
+    // Whoever is signed in was so before, or has asked for it since the program started.
+    void CheckJournal() {
+        const std::map<std::string, std::string> names{
+            {"mila", "Mila"}, {"theo", "Theo"}, {"family@demo.example", "Robin Park"}};
+        std::string present = "nobody";
+        std::set<std::string> wanted;
+        std::ifstream lines(journal);
+        for (std::string kind, text; lines >> kind && std::getline(lines >> std::ws, text);) {
+            if (kind == "made") {
+                ++made;
+                EXPECT_TRUE(arrived.contains(text)) << text << " was lost";
+            } else if (kind == "wants") {
+                wanted.insert(names.at(text));
+            } else {
+                const bool isKnown = text == "nobody" || text == present || wanted.contains(text);
+                EXPECT_TRUE(isKnown) << text << " never signed in";
+                present = text;
+                if (kind == "starts") wanted.clear();
+            }
+        }
+    }
+
+    std::string journal = Folders::GetData() + "-journal";
+    std::set<std::string> arrived;
+    int made = 0;
+};
+
+TEST_F(SuddenEndTest, LosesNothing) {
+    const char* wanted = std::getenv("SUDDEN_ENDS");
+    const int count = wanted ? std::atoi(wanted) : 6;
+    for (int i = 0; i < count; ++i) {
+        FailNowAndThen();
+        const int process = Start(std::to_string(i));
+        std::this_thread::sleep_for(std::chrono::milliseconds(Clock::GetRandom(2000)));
+        kill(process, SIGKILL);
+        waitpid(process, nullptr, 0);
+        CheckFiles();
+        CollectArrivals();
+    }
+    SetRules("[]");
+    int status = 0;
+    waitpid(Start("finish"), &status, 0);
+    EXPECT_EQ(status, 0) << "not everything was sent";
+    CollectArrivals();
+    CheckJournal();
+    std::cout << made << " readings and games in " << count << " days\n";
+    std::remove(journal.c_str());
+}
+
+}  // namespace

@@ -1,0 +1,114 @@
+#include "data_model/results/GameResultKinds.h"
+#include "device/Device.h"
+#include "local_db/DatabaseTest.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+class UploadQueueTest : public DatabaseTest {
+protected:
+    UploadQueueTest() {
+        Start();
+        LogIn();
+        TakeWhole();
+    }
+
+    void Read(const std::string& user, const std::string& book, std::vector<int> pages = {0, 1}) {
+        auto reading = std::make_shared<Model::BookReadingData>();
+        reading->userId = user;
+        reading->bookId = book;
+        reading->startedAt = DateTime::FromDate(2026, 12, 24, 10);
+        reading->duration = 60;
+        reading->pagesVisited = std::move(pages);
+        tables->mBookReadingDataTable.SendData(reading);
+    }
+
+    // Who sent what: "12 readBook 11,11".
+    Lines TakeUploads() {
+        Lines uploads;
+        for (const Sent& sent : TakeWhole()) {
+            if (sent.method != "POST" || sent.target.find("/child/") == std::string::npos) continue;
+            std::string upload = sent.target.substr(sent.target.find("/child/") + 7);
+            upload[upload.find('/')] = ' ';
+            const std::string body = WithoutBlanks(sent.body);
+            constexpr std::string_view mark = R"("bookId":")";
+            for (auto at = body.find(mark); at != std::string::npos; at = body.find(mark, at + 1)) {
+                upload +=
+                    " " + body.substr(at + mark.size(), body.find('"', at + mark.size()) - at - mark.size());
+            }
+            uploads.push_back(upload);
+        }
+        return Sort(uploads);
+    }
+};
+
+TEST_F(UploadQueueTest, KeepsWhatWasDoneWithoutAConnection) {
+    Device::Get().hasNetwork = false;
+    Read("11", "1");
+    Read("12", "2");
+    Read("12", "3");
+    Read("12", "no pages", {});
+    auto quiz = std::make_shared<Model::CorrectAndWrongResult>();
+    quiz->userId = quiz->readerId = "12";
+    quiz->bookId = "4";
+    quiz->gameTypeId = Model::GamePlayResult::Quiz;
+    quiz->numberOfElements = 5;
+    tables->mGamePlayResultSenderTable.SendData(quiz);
+    FrameLoop::RunFrame(0.01f);
+
+    // The program ends here, without being told.
+    Restart();
+    Start();
+    EXPECT_EQ(tables->mBookReadingDataTable.GetNotSent().size(), 3u);
+    const auto stored = tables->mGamePlayResultSenderTable.GetNotSent();
+    ASSERT_EQ(stored.size(), 1u);
+    EXPECT_EQ(dynamic_cast<const Model::CorrectAndWrongResult&>(*stored[0]).numberOfElements, 5);
+
+    Device::Get().hasNetwork = true;
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), (Lines{"11 readBook 1", "12 gamePlayResult 4", "12 readBook 2 3"}));
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines());
+}
+
+TEST_F(UploadQueueTest, WaitsForTheAccountOfTheChild) {
+    Device::Get().hasNetwork = false;
+    Read("12", "1");
+    Device::Get().hasNetwork = true;
+    tables->mUserTable.LogOut();
+    LogIn("mila", "mila-reads");
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines());
+    LogIn("theo", "theo-reads");
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
+}
+
+// A second reading takes the first one along, whose answer is still to come.
+TEST_F(UploadQueueTest, CountsAReadingOnceThoughItIsSentTwice) {
+    SetRules(R"([{"call": "GET mobile/child/*", "status": 429, "times": -1}])");
+    Read("12", "1");
+    Read("12", "1");
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), (Lines{"12 readBook 1", "12 readBook 1 1"}));
+    EXPECT_EQ(tables->mBookReadingDataTable.GetNotSent().size(), 2u);
+    const auto& log = tables->mBookReadingDataCollector;
+    EXPECT_EQ(log.GetData().size(), 2u);
+    EXPECT_EQ(log.MergeBookUserData("1", "12", 0, nullptr)->timeSpent, 120);
+    const auto last = log.GetData().back()->sentAt.value();
+    EXPECT_EQ(log.MergeBookUserData("1", "12", last, nullptr), nullptr);
+
+    // The server's data has caught up.
+    SetRules("[]");
+    tables->mBookUserDataTable.ForceRefresh();
+    RunFrames();
+    EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
+    tables->mBookReadingDataCollector.Optimize();
+    EXPECT_TRUE(log.GetData().empty());
+}
+
+}  // namespace
