@@ -52,6 +52,26 @@ void Paint(benchmark::State& state) {
 }
 BENCHMARK(Paint)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
+// The first touch of a picture, which gives it pixels of its own, and fills it.
+void Fill(benchmark::State& state) {
+    const auto finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
+    for (auto _ : state) {
+        state.PauseTiming();
+        Scene::Clear();
+        const auto untouched = ShowPicture();
+        FrameLoop::RunFrame(1.0f / 30);
+        finish();
+        state.ResumeTiming();
+        const auto picture = untouched->Copy();
+        Brush::Fill({0.2f, 0.6f, 0.4f}, *untouched, *picture);
+        Scene::GetRoots().at(0)->GetBelow<Image>()->SetSprite(Sprite::Create(picture));
+        FrameLoop::RunFrame(1.0f / 30);
+        finish();
+    }
+    Scene::Clear();
+}
+BENCHMARK(Fill)->Unit(benchmark::kMillisecond);
+
 }  // namespace
 
 int main(int argc, char** argv) {

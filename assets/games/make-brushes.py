@@ -5,14 +5,13 @@ They have no soft edge: paint replaces what is below it, so half-transparent pix
 of the brush meets the next. Their rim is a little rough instead, as that of a crayon.
 """
 
+import math
 import random
 import struct
 import zlib
 from pathlib import Path
 
 SIZES = (36, 84, 180)
-# Between a circle and a square: a stroke is made of touches half a brush apart, and circles would leave its edges wavy.
-ROUNDNESS = 3
 ROUGHNESS = 0.05
 
 
@@ -28,8 +27,7 @@ def main():
 
 
 def shape(size, x, y):
-    across, down = (abs(2 * (place + 0.5) / size - 1) for place in (x, y))
-    distance = (across ** ROUNDNESS + down ** ROUNDNESS) ** (1 / ROUNDNESS)
+    distance = math.hypot(*(2 * (place + 0.5) / size - 1 for place in (x, y)))
     return 255 if distance < 1 - random.random() * ROUGHNESS else 0
 
 

@@ -78,5 +78,7 @@ void Brush::Fill(Color color, const Texture& untouched, Texture& picture) {
     const auto& originals = untouched.GetPixels();
     auto& targets = picture.EditPixels();
     if (originals.size() != targets.size()) return;
-    for (std::size_t i = 0; i < originals.size(); ++i) targets[i] = paint(i % 4, originals[i]);
+    for (std::size_t pixel = 0; pixel + 4 <= originals.size(); pixel += 4) {
+        for (std::size_t part = 0; part < 4; ++part) targets[pixel + part] = paint(part, originals[pixel + part]);
+    }
 }
