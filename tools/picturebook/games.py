@@ -41,6 +41,13 @@ def say(saying, page):
     return page.voice(saying.name, f"voice-{saying.name}.ogg", Narration(page.book, saying).file)
 
 
+def find_saying(name, page):
+    for saying in page.page.sayings:
+        if saying.name == f"{page.page.name}-{name}":
+            return saying
+    raise page.page.game.mistake(f"the game says no '{name}'")
+
+
 def teach_motions(data, page):
     """A game can ask any of its pieces for the motions that it names."""
     names = re.findall(r'"(piece|motion):([^"]+)"', json.dumps(data, ensure_ascii=False))
@@ -74,10 +81,10 @@ def find(kind, name, page):
         case "effect":
             return page.effect(name, line)
         case "voice":
-            for saying in page.page.sayings:
-                if saying.name == f"{page.page.name}-{name}":
-                    return say(saying, page)
-            raise line.mistake(f"the game says no '{name}'")
+            return say(find_saying(name, page), page)
+        case "recording":
+            saying = find_saying(name, page)
+            return page.document.add_sound(f"voice-{saying.name}.ogg", Narration(page.book, saying).file)
         case "motion":
             return page.timeline.motion_guid(name)
         case "piece":
