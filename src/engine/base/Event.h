@@ -26,8 +26,8 @@ public:
 
     template <class Owner, class Base, class Result>
     void Add(Owner* owner, Result (Base::*method)(Args...)) {
-        Insert({Key(owner, method), owner->GetLife(), true,
-                [owner, method](Args... args) { (owner->*method)(args...); }});
+        Insert(
+            {Key(owner, method), owner, true, [owner, method](Args... args) { (owner->*method)(args...); }});
     }
     template <class Owner, class Base, class Result>
     void Remove(Owner* owner, Result (Base::*method)(Args...)) {
@@ -40,7 +40,7 @@ public:
     // For function objects: runs as long as `owner` lives or until removed by the returned name.
     Subscription Add(const Subscriber& owner, std::function<void(Args...)> function) {
         auto name = std::make_shared<int>();
-        Insert({Key(name.get(), 0), owner.GetLife(), true, std::move(function), name});
+        Insert({Key(name.get(), 0), &owner, true, std::move(function), name});
         return name;
     }
     void Remove(const Subscription& name) {
@@ -49,7 +49,7 @@ public:
 
     // Handlers set in scene files come before all others and stay when those are removed.
     void AddFromScene(const Subscriber& owner, std::function<void(Args...)> function) {
-        Entry entry{{}, owner.GetLife(), true, std::move(function)};
+        Entry entry{{}, &owner, true, std::move(function)};
         entry.isFromScene = true;
         auto place = std::find_if(mEntries.begin(), mEntries.end(), [](auto& e) { return !e->isFromScene; });
         mEntries.insert(place, std::make_shared<Entry>(std::move(entry)));
@@ -68,20 +68,29 @@ public:
         if (mEntries.empty()) return;
         const auto snapshot = mEntries;
         for (const auto& entry : snapshot) {
-            if (entry->CanRun()) RunGuarded("event", [&] { entry->function(args...); });
+            if (!entry->CanRun()) continue;
+            try {
+                entry->function(args...);
+            } catch (...) {
+                LogEscapedError(entry->GetSource());
+            }
         }
     }
 
 private:
     struct Entry {
         std::string key;
-        LifeHandle owner;
+        Ref<const Subscriber> owner;
         bool hasOwner = false;
         std::function<void(Args...)> function;
         Subscription name;
         bool isFromScene = false;
 
-        bool CanRun() const { return !hasOwner || owner.IsAlive(); }
+        bool CanRun() const { return !hasOwner || owner; }
+        std::string GetSource() const {
+            const std::string path = owner ? owner->GetPath() : "";
+            return path.empty() ? "event" : path;
+        }
     };
 
     // Member function pointers have no order or hash, but their bytes tell them apart.

@@ -14,13 +14,18 @@ const std::thread::id mainThread = std::this_thread::get_id();
 std::mutex mutex;
 std::vector<LogLine> waiting;
 
+// What subscribers log in their turn is told with the next frame: one that fails at every line would never
+// end.
 void TellWaitingLines() {
+    static bool isTelling = false;
+    if (std::exchange(isTelling, true)) return;
     std::vector<LogLine> lines;
     {
         std::lock_guard lock(mutex);
         lines.swap(waiting);
     }
     for (const LogLine& line : lines) EventLogged()(line);
+    isTelling = false;
 }
 
 const FrameLoop::Registration telling(FrameStep::Answers, TellWaitingLines);

@@ -12,8 +12,8 @@ struct LogLine {
     std::string text;
 };
 
-// May be called from any thread; subscribers hear the lines of other threads at the start of the next frame. Secrets
-// never go in.
+// May be called from any thread; subscribers hear the lines of other threads at the start of the next frame.
+// Secrets never go in.
 void LogInfo(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);

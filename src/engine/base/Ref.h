@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
+#include <string>
 #include <type_traits>
 #include <utility>
 
@@ -52,6 +53,7 @@ public:
 
     bool IsAlive() const { return mLife->isAlive; }
     LifeHandle GetLife() const { return LifeHandle(mLife); }
+    virtual std::string GetPath() const { return ""; }  // what log lines call it
 
 protected:
     // Every reference reads as none from now on, although the memory stays.

@@ -18,8 +18,8 @@ public:
 
     SceneObject& GetObject() const { return *mObject; }
     RectTransform& GetRect() const;
-    const std::string& GetName() const;  // of the object
-    std::string GetPath() const;         // for log lines: "Page/Cat:Image"
+    const std::string& GetName() const;    // of the object
+    std::string GetPath() const override;  // "Page/Cat:Image"
 
     // Switched off, a component has no frame, hit, drawing or layout, but can still be called.
     bool IsEnabled() const { return mIsEnabled; }

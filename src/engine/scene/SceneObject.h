@@ -25,7 +25,7 @@ public:
 
     const std::string& GetName() const { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
-    std::string GetPath() const;
+    std::string GetPath() const override;
     RectTransform& GetRect() const { return *mRect; }
 
     // The tree
@@ -49,8 +49,8 @@ public:
     bool IsActiveInTree() const { return mIsActiveInTree; }
     void SetActive(bool isActive);
 
-    // Components. Look-ups include inactive objects and this one, and give parents before children. Adding a second
-    // one of a kind that an object can have only once returns the first.
+    // Components. Look-ups include inactive objects and this one, and give parents before children. Adding a
+    // second one of a kind that an object can have only once returns the first.
     template <class T>
     T& Add() {
         return static_cast<T&>(AddBuilt(std::unique_ptr<Component>(new T)));

@@ -1,5 +1,6 @@
 #include "text/Text.h"
 
+#include "scene/CallGuarded.h"
 #include "scene/ComponentType.h"
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
@@ -20,7 +21,7 @@ private:
     static void Update() {
         const auto snapshot = texts;
         for (const Ref<Text>& text : snapshot) {
-            if (text && text->IsRunning()) RunGuarded("text", [&] { text->Update(); });
+            if (text && text->IsRunning()) CallGuarded(*text, [&] { text->Update(); });
         }
     }
 
