@@ -1,20 +1,10 @@
 #include "animation/AnimatorState.h"
 
 #include <algorithm>
-#include <iterator>
-#include <sstream>
 
+#include "base/Words.h"
 #include "scene/NearestName.h"
 #include "scene/SceneFile.h"
-
-namespace {
-
-std::vector<std::string> SplitWords(std::string_view text) {
-    std::istringstream stream{std::string(text)};
-    return {std::istream_iterator<std::string>(stream), {}};
-}
-
-}  // namespace
 
 AnimatorState AnimatorState::Read(const XmlElement& element) {
     CheckKnown("element", element.GetName(), {"state"});
@@ -23,10 +13,11 @@ AnimatorState AnimatorState::Read(const XmlElement& element) {
     state.name = element.GetAttribute("name");
     state.clip = element.GetAttribute("clip");
     state.next = element.GetAttribute("next");
-    state.from = SplitWords(element.GetAttribute("from"));
-    for (std::string& word : SplitWords(element.GetAttribute("on"))) {
+    for (const std::string_view word : SplitWords(element.GetAttribute("from")))
+        state.from.emplace_back(word);
+    for (const std::string_view word : SplitWords(element.GetAttribute("on"))) {
         const bool isWanted = !word.starts_with('!');
-        state.on.push_back({isWanted ? word : word.substr(1), isWanted});
+        state.on.push_back({std::string(word.substr(isWanted ? 0 : 1)), isWanted});
     }
     return state;
 }

@@ -4,28 +4,16 @@
 #include <stdexcept>
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "scene/NearestName.h"
 #include "scene/SceneFile.h"
 
 namespace {
 
-std::string_view TakeWord(std::string_view& text) {
-    text.remove_prefix(std::min(text.find_first_not_of(" \n\t"), text.size()));
-    const auto word = text.substr(0, text.find_first_of(" \n\t"));
-    text.remove_prefix(word.size());
-    return word;
-}
-
 float ReadTime(std::string_view text) {
     const auto time = Numbers::ParseNumber(text);
     if (!time || !(*time >= 0)) throw std::runtime_error("not a time: " + std::string(text));
     return static_cast<float>(*time);
-}
-
-bool ReadFlag(std::string_view text) {
-    const auto flag = Value(text).ToFlag();
-    if (!flag) throw std::runtime_error("not a flag: " + std::string(text));
-    return *flag;
 }
 
 // "0:0 -60 0.25:0 0" has two keys, each with a value of two words.
@@ -35,7 +23,7 @@ std::vector<Clip::Key> ReadKeys(std::string_view text) {
     const auto finish = [&] {
         if (!keys.empty()) keys.back().value = value;
     };
-    for (std::string_view word = TakeWord(text); !word.empty(); word = TakeWord(text)) {
+    for (const std::string_view word : SplitWords(text)) {
         const auto colon = word.find(':');
         if (colon != std::string_view::npos && Numbers::ParseNumber(word.substr(0, colon))) {
             finish();
@@ -58,13 +46,13 @@ std::vector<Clip::Key> ReadKeys(std::string_view text) {
 
 // One for each gap between keys; the last goes for all that follow.
 void ReadEasings(std::string_view text, std::vector<Clip::Key>& keys) {
-    Easing easing = Easing::Linear;
-    for (Clip::Key& key : keys) {
-        const auto word = TakeWord(text);
-        if (!word.empty() && !field_types::Plain<Easing>().Set(&easing, Value(word))) {
+    std::size_t gap = 0;
+    for (const std::string_view word : SplitWords(text)) {
+        Easing easing{};
+        if (!field_types::Plain<Easing>().Set(&easing, Value(word))) {
             FailUnknown("easing", word, {EnumNames<Easing>::names.begin(), EnumNames<Easing>::names.end()});
         }
-        key.easing = easing;
+        for (std::size_t i = gap++; i < keys.size(); ++i) keys[i].easing = easing;
     }
 }
 
@@ -92,7 +80,7 @@ std::shared_ptr<const Clip> Clip::Read(const XmlElement& element) {
     SceneFile::CheckAttributes(element, {"name", "length", "loop"});
     auto clip = std::make_shared<Clip>();
     clip->name = element.GetAttribute("name");
-    if (element.HasAttribute("loop")) clip->isLooping = ReadFlag(element.GetAttribute("loop"));
+    if (element.HasAttribute("loop")) clip->isLooping = SceneFile::ParseFlag(element.GetAttribute("loop"));
     for (const XmlElement& child : element.GetChildren()) {
         CheckKnown("element", child.GetName(), {"track", "call"});
         if (child.GetName() == "track") {

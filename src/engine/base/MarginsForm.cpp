@@ -1,6 +1,7 @@
 #include "base/MarginsForm.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 
 Value ValueForm<Margins>::ToValue(const Margins& margins) {
     return Numbers::ToText(margins.left) + " " + Numbers::ToText(margins.right) + " " +
@@ -11,12 +12,10 @@ bool ValueForm<Margins>::FromValue(const Value& value, Margins& margins) {
     const auto text = value.ToText();
     if (!text) return false;
     std::vector<float> numbers;
-    for (std::size_t start = text->find_first_not_of(' '); start != std::string::npos;) {
-        const std::size_t end = text->find(' ', start);
-        const auto number = Numbers::ParseNumber(text->substr(start, end - start));
+    for (const std::string_view word : SplitWords(*text)) {
+        const auto number = Numbers::ParseNumber(word);
         if (!number) return false;
         numbers.push_back(static_cast<float>(*number));
-        start = text->find_first_not_of(' ', end);
     }
     if (numbers.size() == 1) numbers.resize(4, numbers.front());
     if (numbers.size() != 4) return false;

@@ -3,23 +3,22 @@
 #include <charconv>
 #include <cmath>
 
-namespace {
+#include "base/Words.h"
 
-std::string_view Trim(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
+namespace {
 
 template <class T>
 std::string Print(T number) {
     char buffer[64];
-    return {buffer, std::to_chars(buffer, buffer + sizeof buffer, number).ptr};
+    // By itself, the shortest form of 100000 would be 1e+05.
+    const bool isPlain = number == 0 || (std::abs(number) >= T(1e-5) && std::abs(number) < T(1e15));
+    const auto form = isPlain ? std::chars_format::fixed : std::chars_format::general;
+    return {buffer, std::to_chars(buffer, buffer + sizeof buffer, number, form).ptr};
 }
 
 template <class T>
 std::optional<T> Parse(std::string_view text) {
-    text = Trim(text);
+    text = TrimBlanks(text);
     if (text.starts_with('+')) text.remove_prefix(1);
     T number{};
     const char* end = text.data() + text.size();
@@ -30,7 +29,7 @@ std::optional<T> Parse(std::string_view text) {
 
 }  // namespace
 
-std::string Numbers::ToText(std::int64_t number) { return Print(number); }
+std::string Numbers::ToText(std::int64_t number) { return std::to_string(number); }
 std::string Numbers::ToText(double number) { return Print(number); }
 std::string Numbers::ToText(float number) { return Print(number); }
 

@@ -2,23 +2,19 @@
 
 #include <cmath>
 
+#include "base/Base64.h"
 #include "base/Numbers.h"
 #include "base/Palette.h"
 
 namespace {
 
 std::optional<Color> ParseHexColor(std::string_view text) {
-    if (text.size() != 7 && text.size() != 9) return {};
-    float parts[4] = {0, 0, 0, 1};
-    for (std::size_t i = 0; i + 1 < text.size(); i += 2) {
-        unsigned byte = 0;
-        for (char digit : text.substr(i + 1, 2)) {
-            if (!std::isxdigit(static_cast<unsigned char>(digit))) return {};
-            byte = byte * 16 + static_cast<unsigned>(digit <= '9' ? digit - '0' : (digit | 32) - 'a' + 10);
-        }
-        parts[i / 2] = static_cast<float>(byte) / 255;
-    }
-    return Color{parts[0], parts[1], parts[2], parts[3]};
+    const auto bytes = FromHex(text.substr(1));
+    if (!bytes || (bytes->size() != 3 && bytes->size() != 4)) return {};
+    const auto part = [&](std::size_t i) {
+        return static_cast<float>(static_cast<unsigned char>((*bytes)[i])) / 255;
+    };
+    return Color{part(0), part(1), part(2), bytes->size() == 4 ? part(3) : 1};
 }
 
 }  // namespace

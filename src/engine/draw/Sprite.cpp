@@ -2,26 +2,20 @@
 
 #include "base/Files.h"
 #include "base/Folders.h"
-#include "base/Numbers.h"
+#include "base/MarginsForm.h"
 #include "draw/Pictures.h"
 
 namespace {
 
-// data-border="40" for all sides, or "LEFT RIGHT TOP BOTTOM".
+// data-border="40" for all sides, or that of each.
 Margins ReadBorder(std::string_view svg) {
     constexpr std::string_view name = "data-border=\"";
     const std::size_t start = svg.find(name);
     if (start == std::string_view::npos) return {};
-    std::string_view text = svg.substr(start + name.size());
-    text = text.substr(0, text.find('"'));
-    std::vector<float> sides;
-    while (!text.empty()) {
-        const std::size_t end = std::min(text.find(' '), text.size());
-        sides.push_back(float(Numbers::ParseNumber(text.substr(0, end)).value_or(0)));
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    if (sides.size() == 4) return {sides[0], sides[1], sides[2], sides[3]};
-    return sides.empty() ? Margins{} : Margins{sides[0], sides[0], sides[0], sides[0]};
+    const std::string_view text = svg.substr(start + name.size());
+    Margins border;
+    ValueForm<Margins>::FromValue(text.substr(0, text.find('"')), border);
+    return border;
 }
 
 }  // namespace

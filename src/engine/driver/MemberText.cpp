@@ -3,19 +3,12 @@
 #include <cmath>
 
 #include "base/Numbers.h"
-#include "scene/Component.h"
+#include "base/Words.h"
 #include "scene/Member.h"
-#include "scene/SceneObject.h"
 
 namespace {
 
 constexpr double tolerance = 0.01 + 1e-6;
-
-std::string PathOf(const Subscriber* object) {
-    if (auto* component = dynamic_cast<const Component*>(object)) return component->GetPath();
-    if (auto* sceneObject = dynamic_cast<const SceneObject*>(object)) return sceneObject->GetPath();
-    return "";
-}
 
 std::string ToText(const FieldType& type, const void* field) {
     switch (type.GetKind()) {
@@ -26,8 +19,10 @@ std::string ToText(const FieldType& type, const void* field) {
             const void* inner = optional.Find(field);
             return inner ? ToText(optional.GetInner(), inner) : "";
         }
-        case FieldType::Kind::Reference:
-            return PathOf(static_cast<const ReferenceType&>(type).Get(field));
+        case FieldType::Kind::Reference: {
+            const Subscriber* object = static_cast<const ReferenceType&>(type).Get(field);
+            return object ? object->GetPath() : "";
+        }
         case FieldType::Kind::List: {
             const auto& list = static_cast<const ListType&>(type);
             std::string text;
@@ -39,13 +34,6 @@ std::string ToText(const FieldType& type, const void* field) {
         default:
             return "(" + type.GetName() + ")";
     }
-}
-
-std::string_view TakeWord(std::string_view& text) {
-    text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
-    const auto word = text.substr(0, text.find(' '));
-    text.remove_prefix(word.size());
-    return word;
 }
 
 bool IsNear(double a, double b) { return std::abs(a - b) <= tolerance; }
@@ -69,10 +57,7 @@ std::string ToText(const Member& member) {
 }
 
 bool IsSameText(std::string_view actual, std::string_view expected) {
-    while (true) {
-        const auto a = TakeWord(actual);
-        const auto b = TakeWord(expected);
-        if (!IsSameWord(a, b)) return false;
-        if (a.empty()) return true;
-    }
+    const auto a = SplitWords(actual);
+    const auto b = SplitWords(expected);
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), IsSameWord);
 }

@@ -18,3 +18,9 @@ SceneFile::Content SceneFile::Read(const std::string& path) {
 void SceneFile::CheckAttributes(const XmlElement& element, const std::vector<std::string>& known) {
     for (const auto& [name, value] : element.GetAttributes()) CheckKnown("attribute", name, known);
 }
+
+bool SceneFile::ParseFlag(std::string_view text) {
+    const auto flag = Value(text).ToFlag();
+    if (!flag) throw std::runtime_error("not a flag: " + std::string(text));
+    return *flag;
+}

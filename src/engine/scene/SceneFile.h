@@ -9,8 +9,8 @@
 
 class SceneObject;
 
-// Reads scenes and templates. What is wrong in them costs the object in which it stands, and is logged in one line
-// with file, line and the nearest known name.
+// Reads scenes and templates. What is wrong in them costs the object in which it stands, and is logged in one
+// line with file, line and the nearest known name.
 namespace SceneFile {
 
 struct Content {
@@ -21,14 +21,15 @@ struct Content {
 // Throws when the file can't be read at all.
 Content Read(const std::string& path);
 
-// A lower-case element that another module reads, for example <clip>. `read` throws what is wrong, and so does `check`,
-// which runs when all objects of the file are there.
+// A lower-case element that another module reads, for example <clip>. `read` throws what is wrong, and so
+// does `check`, which runs when all objects of the file are there.
 struct Registration {
     using Reader = std::function<void(SceneObject& object, const XmlElement& element)>;
     Registration(std::string element, Reader read, Reader check = {});
 };
 
-// For such readers: throws unless the element has no other attributes.
+// For such readers. Throw when the element has other attributes, and when the text is neither true nor false.
 void CheckAttributes(const XmlElement& element, const std::vector<std::string>& known);
+bool ParseFlag(std::string_view text);
 
 }  // namespace SceneFile

@@ -175,7 +175,9 @@ TEST(Json, WritesInTheOrderDescribed) {
         R"(é!"})");
     EXPECT_EQ(Json::Write(std::vector<Author>{{"A", {}}}, {.isIndented = true}),
               "[\n  {\n    \"name\": \"A\",\n    \"age\": null\n  }\n]");
-    EXPECT_EQ(Json::Write(std::numeric_limits<float>::infinity()), "null");
+    EXPECT_EQ(
+        Json::Write(std::vector<float>{0, 100'000, 0.0001f, 1e20f, std::numeric_limits<float>::infinity()}),
+        "[0,100000,0.0001,1e+20,null]");
 }
 
 TEST(Json, TextIsSplicedIn) {
