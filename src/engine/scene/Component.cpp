@@ -30,7 +30,6 @@ void Component::SetRunning(bool isRunning) {
     if (mIsRunning == isRunning) return;
     mIsRunning = isRunning;
     ObjectTree::SetChanged();
-    if (!mObject->IsActiveInTree()) StopRoutines();
     CallGuarded(*this, [&] { isRunning ? OnEnable() : OnDisable(); });
 }
 
@@ -54,7 +53,9 @@ void Component::CallLater(std::string_view operation, float seconds, Value argum
 }
 void Component::CancelCalls(std::string_view operation) { DelayedCalls::Cancel(*this, operation); }
 void Component::CancelCalls() { DelayedCalls::CancelAll(*this); }
-bool Component::IsCallPending(std::string_view operation) const { return DelayedCalls::IsPending(*this, operation); }
+bool Component::IsCallPending(std::string_view operation) const {
+    return DelayedCalls::IsPending(*this, operation);
+}
 
 RoutineId Component::StartRoutine(Routine routine) { return Routines::Start(*this, std::move(routine)); }
 void Component::StopRoutine(RoutineId id) { Routines::Stop(*this, id); }

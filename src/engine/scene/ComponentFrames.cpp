@@ -19,17 +19,16 @@ void ComponentFrames::Run() {
     // What starts may bring up further objects, which start before the first frame step too.
     constexpr int mostRounds = 100;
     for (int round = 0; refresh() && round < mostRounds; ++round) {
-        const auto snapshot = stepping;
-        for (const auto& component : snapshot) {
+        for (const auto& component : stepping) {
             if (!component || !component->IsRunning() || component->mIsStarted) continue;
             component->mIsStarted = true;
             CallGuarded(*component, [&] { component->OnStart(); });
         }
     }
 
-    const auto snapshot = stepping;
-    for (const auto& component : snapshot) {
-        if (!component || !component->IsRunning() || !component->mIsStarted || !component->mHasFrames) continue;
+    for (const auto& component : stepping) {
+        if (!component || !component->IsRunning() || !component->mIsStarted || !component->mHasFrames)
+            continue;
         CallGuarded(*component, [&] { component->OnFrame(); });
     }
 }

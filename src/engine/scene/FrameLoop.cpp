@@ -1,6 +1,5 @@
 #include "scene/FrameLoop.h"
 
-#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -23,7 +22,7 @@ void FrameLoop::Add(FrameStep step, std::function<void()> work) {
 }
 
 void FrameLoop::RunFrame(float seconds) {
-    Clock::Advance(std::clamp(seconds, 0.0f, 0.25f));
+    Clock::Advance(seconds);
     for (const auto& step : GetWorks()) {
         for (const auto& work : step) RunGuarded("frame", work);
     }

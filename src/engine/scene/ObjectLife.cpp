@@ -60,6 +60,7 @@ void ObjectLife::RefreshActivation(SceneObject& object) {
 
     for (const auto& component : components) {
         if (component && component->mIsCreated) {
+            if (!object.mIsActiveInTree) component->StopRoutines();
             component->SetRunning(object.mIsActiveInTree && component->mIsEnabled);
         }
     }
@@ -96,6 +97,7 @@ void ObjectLife::Destroy(SceneObject& object) {
 void ObjectLife::Destroy(Component& component) {
     if (component.mIsEnding) return;
     component.SetRunning(false);
+    if (component.mIsEnding) return;  // destroyed by its own OnDisable
     End(component);
     if (!component.IsAlive()) return;
     component.EndLife();
@@ -116,7 +118,7 @@ void ObjectLife::End(Component& component) {
 void ObjectLife::FreeDestroyed() {
     // Destructors may destroy further objects.
     while (!destroyedComponents.empty() || !destroyedObjects.empty()) {
-        const auto components = std::exchange(destroyedComponents, {});
         const auto objects = std::exchange(destroyedObjects, {});
+        const auto components = std::exchange(destroyedComponents, {});  // go first: they know their objects
     }
 }

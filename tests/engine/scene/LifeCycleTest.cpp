@@ -77,9 +77,21 @@ TEST_F(LifeCycleTest, ObjectCanDestroyItselfInItsOwnStep) {
     Probe::TakeCalls();
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(Probe::TakeCalls(),
-              "Screen.start Page.start After.start Screen.frame Page.frame Screen.disable Page.disable After.disable "
+              "Screen.start Page.start After.start Screen.frame Page.frame Screen.disable Page.disable "
+              "After.disable "
               "Screen.destroy Page.destroy After.destroy");
     EXPECT_THROW(reference->GetName(), NullReference);
+}
+
+TEST_F(LifeCycleTest, ComponentThatDestroysItselfWhenSwitchedOffEndsOnce) {
+    Probe& probe = AddProbe("A");
+    probe.onCall = [&](const std::string& call) {
+        if (call == "disable") probe.Destroy();
+    };
+    Probe::TakeCalls();
+    probe.Destroy();
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(Probe::TakeCalls(), "A.disable A.destroy");
 }
 
 TEST_F(LifeCycleTest, SecondInstanceThatDestroysItselfWhenCreatedIsCalledNoMore) {
@@ -101,12 +113,13 @@ TEST_F(LifeCycleTest, EscapedErrorIsLoggedAndTheFrameGoesOn) {
     AddProbe("A").onCall = [](const std::string& call) {
         if (call == "frame") throw std::runtime_error("oh");
     };
-    AddProbe("B");
+    Probe& other = AddProbe("B");
     Probe::TakeCalls();
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(Probe::TakeCalls(), "A.start B.start A.frame B.frame");
-    ASSERT_EQ(errors.size(), 1u);
-    EXPECT_EQ(errors[0], "A:Probe: oh");
+    other.eventRung.Add(other, [](int) { throw std::runtime_error("ah"); });
+    other.Ring(1);
+    EXPECT_EQ(errors, (std::vector<std::string>{"A:Probe: oh", "B:Probe: ah"}));
 }
 
 TEST_F(LifeCycleTest, SwitchingBackInACallbackLeavesTheLastState) {

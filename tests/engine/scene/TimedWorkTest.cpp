@@ -56,6 +56,9 @@ TEST_F(TimedWorkTest, RoutineEndsWithItsObject) {
     destroyed.GetObject().Destroy();
     deactivated.GetObject().SetActive(true);
     deactivated.SetEnabled(false);
+    deactivated.StartRoutine(CountUp(&deactivated));
+    deactivated.GetObject().SetActive(false);
+    deactivated.GetObject().SetActive(true);
     Probe::TakeCalls();
     EXPECT_EQ(RunFrames(2), "||");
 
