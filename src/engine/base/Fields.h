@@ -85,6 +85,8 @@ public:
     // Read and set by functions, so that a change can have effects.
     template <class Owner, class Result, class SetOwner, class Argument>
     Fields& Property(std::string_view name, Result (Owner::*get)() const, void (SetOwner::*set)(Argument)) {
+        static_assert(!field_types::IsRef<std::remove_cvref_t<Result>>::value,
+                      "scene files set references when all objects are there: describe the member itself");
         Value(name, get);
         const auto getOffset = OffsetOf<Owner>();
         const auto setOffset = OffsetOf<SetOwner>();

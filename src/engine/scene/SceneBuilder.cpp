@@ -1,6 +1,7 @@
 #include "scene/SceneBuilder.h"
 
 #include "base/Numbers.h"
+#include "base/Words.h"
 #include "scene/ComponentType.h"
 #include "scene/NearestName.h"
 #include "scene/ObjectTree.h"
@@ -16,25 +17,9 @@ struct LineError : std::runtime_error {
     int line;
 };
 
-std::string_view Trim(std::string_view text) {
-    const auto first = text.find_first_not_of(" \n\t");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \n\t") - first + 1);
-}
-
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> parts;
-    while (!text.empty()) {
-        const auto end = std::min(text.find(separator), text.size());
-        if (const auto part = Trim(text.substr(0, end)); !part.empty()) parts.push_back(part);
-        text.remove_prefix(std::min(end + 1, text.size()));
-    }
-    return parts;
-}
-
 std::vector<float> ParseNumbers(std::string_view text) {
     std::vector<float> numbers;
-    for (std::string_view part : Split(text, ' ')) {
+    for (std::string_view part : SplitWords(text)) {
         const auto number = Numbers::ParseNumber(part);
         if (!number) throw std::runtime_error("not a number: " + std::string(part));
         numbers.push_back(static_cast<float>(*number));
@@ -96,8 +81,9 @@ SceneFile::Content SceneBuilder::Build(const XmlElement& root) {
         if (!Try(lookup.line, lookup.resolve)) broken.insert(lookup.object);
     }
     for (SceneObject* object : broken) {
-        const bool isInBroken = std::any_of(broken.begin(), broken.end(),
-                                            [&](auto* other) { return other != object && object->IsBelow(*other); });
+        const bool isInBroken = std::any_of(broken.begin(), broken.end(), [&](auto* other) {
+            return other != object && object->IsBelow(*other);
+        });
         if (isInBroken) continue;
         if (object->GetParent()) {
             ObjectTree::Detach(*object);
@@ -124,6 +110,7 @@ void SceneBuilder::BuildChild(const XmlElement& element, SceneObject* parent) {
     const auto lookupCount = mLookups.size();
     const bool isBuilt = Try(element.GetLine(), [&] {
         auto object = BuildObject(element);
+        mAdded.insert(object.get());
         if (parent) {
             ObjectTree::Attach(std::move(object), parent);
         } else {
@@ -137,7 +124,7 @@ std::unique_ptr<SceneObject> SceneBuilder::BuildObject(const XmlElement& element
     if (element.GetName() == "use") {
         const auto name = element.GetAttribute("template");
         const Template source = Template::Find(name);
-        if (!source) throw std::runtime_error("missing template " + std::string(name));
+        if (!source) throw std::runtime_error("template " + std::string(name) + " can't be read");
         auto object = ObjectTree::CopyDetached(*source);
         Fill(*object, element, true);
         return object;
@@ -179,11 +166,21 @@ void SceneBuilder::FillChild(SceneObject& object, const XmlElement& child, bool 
         FillRecord(object, Fields::TableOf(component), &component, child);
         return component.OnFieldsSet();
     }
-    const bool isAdjusting = isFromTemplate && name == "object";
-    if (SceneObject* known = isAdjusting ? object.FindBelow(child.GetAttribute("name")) : nullptr) {
-        return Fill(*known, child, true);
+    const bool canAdjust = isFromTemplate && name == "object";
+    if (SceneObject* part = canAdjust ? FindTemplatePart(object, child.GetAttribute("name")) : nullptr) {
+        return Fill(*part, child, true);
     }
     BuildChild(child, &object);
+}
+
+SceneObject* SceneBuilder::FindTemplatePart(const SceneObject& object, std::string_view name) const {
+    if (name.empty()) return nullptr;
+    for (SceneObject* child : object.GetChildren()) {
+        if (mAdded.contains(child)) continue;
+        if (child->GetName() == name) return child;
+        if (SceneObject* part = FindTemplatePart(*child, name)) return part;
+    }
+    return nullptr;
 }
 
 void SceneBuilder::SetObjectAttribute(SceneObject& object, std::string_view name, std::string_view value) {
@@ -191,9 +188,9 @@ void SceneBuilder::SetObjectAttribute(SceneObject& object, std::string_view name
     if (name == "name") {
         object.SetName(std::string(value));
     } else if (name == "active") {
-        object.SetActive(Value(value).ToFlag().value());
+        object.SetActive(SceneFile::ParseFlag(value));
     } else if (name == "persistent") {
-        if (Value(value).ToFlag().value()) object.SetPersistent();
+        if (SceneFile::ParseFlag(value)) object.SetPersistent();
     } else if (name == "anchor") {
         const auto numbers = ParseNumbers(value);
         if (numbers.size() == 2) {
@@ -214,8 +211,9 @@ void SceneBuilder::SetObjectAttribute(SceneObject& object, std::string_view name
     } else if (name == "rotation") {
         rect.SetRotation(ParseVector(value).x);
     } else {
-        FailUnknown("attribute", name,
-             {"name", "active", "persistent", "anchor", "pivot", "position", "size", "scale", "rotation"});
+        FailUnknown(
+            "attribute", name,
+            {"name", "active", "persistent", "anchor", "pivot", "position", "size", "scale", "rotation"});
     }
 }
 
@@ -223,7 +221,8 @@ Component& SceneBuilder::FindOrAdd(SceneObject& object, std::string_view type, b
     for (Component* component : object.GetComponents()) {
         const ComponentType* known = ComponentType::Find(*component);
         const bool isAdjusted = isFromTemplate || component == &object.GetRect();
-        if (isAdjusted && known && known->GetName() == type && mAdjusted.insert(component).second) return *component;
+        if (isAdjusted && known && known->GetName() == type && mAdjusted.insert(component).second)
+            return *component;
     }
     if (!ComponentType::Find(type)) {
         std::vector<std::string> known;
@@ -235,7 +234,8 @@ Component& SceneBuilder::FindOrAdd(SceneObject& object, std::string_view type, b
     return added;
 }
 
-void SceneBuilder::FillRecord(SceneObject& object, const FieldTable& table, void* record, const XmlElement& element) {
+void SceneBuilder::FillRecord(SceneObject& object, const FieldTable& table, void* record,
+                              const XmlElement& element) {
     for (const auto& [name, value] : element.GetAttributes()) {
         SetField(object, table, record, name, value, element.GetLine());
     }
@@ -249,7 +249,8 @@ void SceneBuilder::FillRecord(SceneObject& object, const FieldTable& table, void
     }
 }
 
-void SceneBuilder::FillField(SceneObject& object, const FieldType& type, void* field, const XmlElement& element) {
+void SceneBuilder::FillField(SceneObject& object, const FieldType& type, void* field,
+                             const XmlElement& element) {
     switch (type.GetKind()) {
         case FieldType::Kind::Record:
             return FillRecord(object, static_cast<const RecordType&>(type).GetTable(field), field, element);
@@ -268,7 +269,8 @@ void SceneBuilder::FillField(SceneObject& object, const FieldType& type, void* f
             return;
         }
         default: {
-            const auto text = element.HasAttribute("value") ? element.GetAttribute("value") : element.GetText();
+            const auto text =
+                element.HasAttribute("value") ? element.GetAttribute("value") : element.GetText();
             return SetText(object, type, field, text, element.GetLine());
         }
     }
@@ -298,13 +300,16 @@ void SceneBuilder::SetField(SceneObject& object, const FieldTable& table, void* 
             place = inner ? const_cast<void*>(inner) : optional.Emplace(place);
             type = &optional.GetInner();
         }
-        if (type->GetKind() != FieldType::Kind::Record) throw std::runtime_error(field->name + " has no members");
-        SetField(object, static_cast<const RecordType&>(*type).GetTable(place), place, name.substr(dot + 1), text, line);
+        if (type->GetKind() != FieldType::Kind::Record)
+            throw std::runtime_error(field->name + " has no members");
+        SetField(object, static_cast<const RecordType&>(*type).GetTable(place), place, name.substr(dot + 1),
+                 text, line);
         return true;
     });
 }
 
-void SceneBuilder::SetText(SceneObject& object, const FieldType& type, void* field, std::string_view text, int line) {
+void SceneBuilder::SetText(SceneObject& object, const FieldType& type, void* field, std::string_view text,
+                           int line) {
     switch (type.GetKind()) {
         case FieldType::Kind::Plain:
             if (!static_cast<const PlainType&>(type).Set(field, Value(text))) {
@@ -317,11 +322,12 @@ void SceneBuilder::SetText(SceneObject& object, const FieldType& type, void* fie
         }
         case FieldType::Kind::List: {
             const auto& list = static_cast<const ListType&>(type);
-            const auto parts = Split(text, ';');
+            const auto parts = SplitList(text, ';');
             list.Clear(field);
             for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);
             for (std::size_t i = 0; i < parts.size(); ++i) {
-                SetText(object, list.GetItemType(), const_cast<void*>(list.GetItem(field, i)), parts[i], line);
+                SetText(object, list.GetItemType(), const_cast<void*>(list.GetItem(field, i)), parts[i],
+                        line);
             }
             return;
         }
@@ -337,27 +343,30 @@ void SceneBuilder::SetText(SceneObject& object, const FieldType& type, void* fie
     }
 }
 
-void SceneBuilder::SetReference(SceneObject& object, const ReferenceType& type, void* field, std::string_view text) {
+void SceneBuilder::SetReference(SceneObject& object, const ReferenceType& type, void* field,
+                                std::string_view text) {
     const auto colon = text.find(':');
     SceneObject& target = FindNamed(object, text.substr(0, colon));
     if (colon == std::string_view::npos && type.Set(field, &target)) return;
     for (Component* component : target.GetComponents()) {
         const ComponentType* known = ComponentType::Find(*component);
-        const bool isMeant = colon == std::string_view::npos || (known && known->GetName() == text.substr(colon + 1));
+        const bool isMeant =
+            colon == std::string_view::npos || (known && known->GetName() == text.substr(colon + 1));
         if (isMeant && type.Set(field, component)) return;
     }
     throw std::runtime_error(std::string(text) + " has no component of the type that is needed");
 }
 
 void SceneBuilder::AddHandlers(Component& component, const std::string& event, std::string_view text) {
-    for (std::string_view part : Split(text, ';')) {
+    for (std::string_view part : SplitList(text, ';')) {
         SceneHandler handler{&component, event, nullptr, "", {}};
         if (const auto bracket = part.find('('); bracket != std::string_view::npos && part.ends_with(')')) {
-            handler.argument = Trim(part.substr(bracket + 1, part.size() - bracket - 2));
-            part = Trim(part.substr(0, bracket));
+            handler.argument = TrimBlanks(part.substr(bracket + 1, part.size() - bracket - 2));
+            part = TrimBlanks(part.substr(0, bracket));
         }
         const auto dot = part.rfind('.');
-        if (dot == std::string_view::npos) throw std::runtime_error("not Object.Operation: " + std::string(part));
+        if (dot == std::string_view::npos)
+            throw std::runtime_error("not Object.Operation: " + std::string(part));
         handler.operation = part.substr(dot + 1);
         const auto name = part.substr(0, dot);
         const auto colon = name.find(':');
@@ -370,7 +379,8 @@ void SceneBuilder::AddHandlers(Component& component, const std::string& event, s
         }
         for (Component* each : object.GetComponents()) {
             if (handler.target) break;
-            if (colon != std::string_view::npos && each != FindComponent(object, name.substr(colon + 1))) continue;
+            if (colon != std::string_view::npos && each != FindComponent(object, name.substr(colon + 1)))
+                continue;
             for (auto& operation : Fields::TableOf(*each).GetNames(true)) known.push_back(operation);
             if (each->HasOperation(handler.operation)) handler.target = each;
         }

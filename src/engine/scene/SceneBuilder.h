@@ -2,9 +2,9 @@
 
 #include <functional>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
+#include <unordered_set>
 #include <vector>
 
 #include "base/Fields.h"
@@ -36,6 +36,7 @@ private:
     void Fill(SceneObject& object, const XmlElement& element, bool isFromTemplate);
     void FillChild(SceneObject& object, const XmlElement& child, bool isFromTemplate);
     void SetObjectAttribute(SceneObject& object, std::string_view name, std::string_view value);
+    SceneObject* FindTemplatePart(const SceneObject& object, std::string_view name) const;
     Component& FindOrAdd(SceneObject& object, std::string_view type, bool isFromTemplate);
 
     // Fields of a component, or of a record inside one.
@@ -52,6 +53,8 @@ private:
     std::string mFile;
     std::vector<std::unique_ptr<SceneObject>> mRoots;
     std::vector<Lookup> mLookups;
-    std::set<const Component*> mAdjusted;
+    // What this file itself has put into templates, and the components that it has adjusted there.
+    std::unordered_set<Ref<SceneObject>> mAdded;
+    std::unordered_set<Ref<Component>> mAdjusted;
     std::vector<std::string> mProblems;
 };

@@ -40,6 +40,9 @@ TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
             <Probe label="mine" other="Listener" onRung="Listener.Note(rung); Curtain.SetActive(true)"/>
             <object name="Clapper"><Probe speed="0.5"/></object>
             <object name="New"/>
+            <object name="New"/>
+            <object/>
+            <object/>
         </use>
         <object name="Listener"><Probe><others><item>First:Probe</item></others></Probe></object>
         <object name="Curtain" active="false" anchor="0 0 1 1"/>
@@ -56,7 +59,7 @@ TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
     EXPECT_EQ(bell.other->GetName(), "Listener");
     EXPECT_EQ(bell.other->others[0], &bell);
     EXPECT_EQ(roots[0]->FindChild("Clapper")->Get<Probe>()->speed, 0.5f);
-    EXPECT_EQ(roots[0]->GetChildCount(), 2u);
+    EXPECT_EQ(roots[0]->GetChildCount(), 5u);
 
     Probe::TakeCalls();
     bell.Ring(2);
@@ -75,15 +78,17 @@ TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
         {"<Probe speed='fast'/>", "not a number: fast"},
         {"<Probe other='Lamb'/>", "unknown object Lamb, did you mean Lamp?"},
         {"<Probe onRung='Lamp.Notes'/>", "unknown operation Notes, did you mean Note?"},
-        {"<use template='Nope'/>", "missing template Nope"},
+        {"<use template='Bel'/>", "unknown template Bel, did you mean Bell?"},
+        {"<object active='maybe'/>", "not a flag: maybe"},
         {"<objet/>", "unknown element objet, did you mean object?"},
     };
+    Write("templates/Bell", "<object/>");
     for (const Case& each : cases) {
         errors.clear();
-        Load(std::string("<scene><object name='Lamp'><Probe/></object>\n<object name='Broken'>\n") + each.object +
-             "</object>\n</scene>");
-        ASSERT_FALSE(errors.empty()) << each.object;
-        EXPECT_EQ(errors.back(), Folders::FindAsset("scenes/test.xml") + ":3: " + each.problem);
+        Load(std::string("<scene><object name='Lamp'><Probe/></object>\n<object name='Broken'>\n") +
+             each.object + "</object>\n</scene>");
+        ASSERT_EQ(errors.size(), 1u) << each.object;
+        EXPECT_EQ(errors[0], Folders::FindAsset("scenes/test.xml") + ":3: " + each.problem);
         EXPECT_NE(Scene::GetRoots().size(), 0u);
     }
 }
