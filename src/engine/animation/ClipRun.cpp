@@ -112,9 +112,9 @@ std::vector<Member> ClipRun::FindMembers() {
 void ClipRun::ShowTime() {
     const int showing = ++mShowings;
     const float shown = mTime;
-    const bool isRound = mClip->isLooping && mClip->length > 0;
+    const bool isInLaterRound = mClip->isLooping && mClip->length > 0 && shown > mClip->length;
     for (ClipTrackRun& track : mTracks) {
-        track.Show(isRound ? std::fmod(shown, mClip->length) : shown);
+        track.Show(isInLaterRound ? std::fmod(shown, mClip->length) : shown);
         if (mShowings != showing) return;
     }
 }

@@ -52,6 +52,7 @@ TEST_F(AnimationPlayerTest, EndsWithItsLastKeyOnAnObjectThatIsNotActive) {
                 <track field='active' keys='0:true'/>
                 <call time='0.9' target='Mark' operation='Note' argument='late'/>
             </clip>
+            <clip name='turn' loop='true'><track field='rotation' keys='0:0 1:90'/></clip>
             <object name='Mark' active='false'><Probe/></object>
         </object>
     </object>)xml");
@@ -73,6 +74,8 @@ TEST_F(AnimationPlayerTest, EndsWithItsLastKeyOnAnObjectThatIsNotActive) {
     EXPECT_FALSE(player.IsPlaying());
     EXPECT_EQ(OpacityOf("Panel"), 0);
     EXPECT_EQ(Probe::TakeCalls().find("late"), std::string::npos);
+    player.Play("turn");
+    EXPECT_EQ(Find("Panel").GetRect().GetRotation(), 90);
 }
 
 TEST_F(AnimationPlayerTest, CanDeactivateItsOwnObject) {
