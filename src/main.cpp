@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <iostream>
 #include <string>
 #include <vector>
@@ -6,6 +7,17 @@
 #include "app/BookLaunch.h"
 #include "scene/Scene.h"
 
+namespace {
+
+std::string FindDataFolder() {
+    const char* shared = std::getenv("XDG_DATA_HOME");
+    if (shared && *shared) return std::string(shared) + "/reader";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/reader";
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
     const bool isScene = words.size() == 2 && words[0] == "--scene";
@@ -13,7 +25,12 @@ int main(int count, char** arguments) {
         std::cerr << "Usage: reader BOOK-FOLDER | --scene NAME\n";
         return 2;
     }
-    Engine::Start({.title = "Reader", .assets = ASSETS_FOLDER});
+    try {
+        Engine::Start({.title = "Reader", .assets = ASSETS_FOLDER, .data = FindDataFolder()});
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
     if (isScene) {
         Scene::Load(words[1]);
     } else {
