@@ -102,9 +102,10 @@ void SwitchInManyScreens(benchmark::State& state) {
 }
 BENCHMARK(SwitchInManyScreens);
 
-void CopyLayer(benchmark::State& state) {
+void CopyHundredComponents(benchmark::State& state) {
     SceneObject& source = SceneObject::Create("Source");
-    for (int i = 0; i < 25; ++i) SceneObject::Create("Child", &source).Add<CanvasGroup>();
+    source.Add<CanvasGroup>();
+    for (int i = 0; i < 49; ++i) SceneObject::Create("Child", &source).Add<CanvasGroup>();
     for (auto _ : state) {
         source.Copy(nullptr).Destroy();
         state.PauseTiming();
@@ -113,7 +114,7 @@ void CopyLayer(benchmark::State& state) {
     }
     Scene::Clear();
 }
-BENCHMARK(CopyLayer);
+BENCHMARK(CopyHundredComponents);
 
 void LayOutList(benchmark::State& state) {
     Page page;
