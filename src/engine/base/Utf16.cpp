@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr UChar32 kReplacement = 0xFFFD;
+constexpr UChar32 replacement = 0xFFFD;
 
 }  // namespace
 
@@ -13,7 +13,7 @@ std::u16string ToUtf16(std::string_view text) {
     std::int32_t length = 0;
     UErrorCode status = U_ZERO_ERROR;
     u_strFromUTF8WithSub(units.data(), static_cast<std::int32_t>(units.size()), &length, text.data(),
-                         static_cast<std::int32_t>(text.size()), kReplacement, nullptr, &status);
+                         static_cast<std::int32_t>(text.size()), replacement, nullptr, &status);
     units.resize(static_cast<std::size_t>(length));
     return units;
 }
@@ -23,7 +23,7 @@ std::string ToUtf8(std::u16string_view units) {
     std::int32_t length = 0;
     UErrorCode status = U_ZERO_ERROR;
     u_strToUTF8WithSub(text.data(), static_cast<std::int32_t>(text.size()), &length, units.data(),
-                       static_cast<std::int32_t>(units.size()), kReplacement, nullptr, &status);
+                       static_cast<std::int32_t>(units.size()), replacement, nullptr, &status);
     text.resize(static_cast<std::size_t>(length));
     return text;
 }

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kTabWidth = 4;  // blanks
+constexpr float tabWidth = 4;  // blanks
 
 // Whether a character belongs to the one before it: accents, joiners, the second half of a pair.
 bool IsExtending(char32_t character) {
@@ -113,7 +113,7 @@ ShapedText Font::ShapeAnew(std::u16string_view text, std::size_t style) {
 
         const FontFace* next = IsControl(code) ? nullptr : &FindFace(code, style);
         if (next != face) endRun(place);
-        if (!next && code == '\t') shaped.widths[place] = kTabWidth * Shape(u" ", false, false)->width;
+        if (!next && code == '\t') shaped.widths[place] = tabWidth * Shape(u" ", false, false)->width;
         if (!next) start = i;
         face = next;
     }

@@ -1,11 +1,25 @@
 #include "text/FontCatalogue.h"
 
-#include <pugixml.hpp>
-
+#include "base/Files.h"
 #include "base/Folders.h"
+#include "base/FormatError.h"
 #include "base/Logging.h"
+#include "base/Numbers.h"
+#include "base/XmlDocument.h"
 #include "text/Font.h"
 #include "text/FontFace.h"
+
+namespace {
+
+XmlDocument Open(const std::string& path) {
+    try {
+        return XmlDocument(Files::Read(path).value_or(""));
+    } catch (const FormatError& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
+}
+
+}  // namespace
 
 const FontCatalogue& FontCatalogue::Get() {
     static const FontCatalogue catalogue;
@@ -14,16 +28,15 @@ const FontCatalogue& FontCatalogue::Get() {
 
 FontCatalogue::FontCatalogue() {
     const std::string path = Folders::FindAsset("fonts.xml");
-    pugi::xml_document document;
-    if (const auto result = document.load_file(path.c_str()); !result) {
-        throw std::runtime_error(path + ": " + result.description());
-    }
-
-    for (const pugi::xml_node node : document.child("fonts").children("font")) {
-        const std::string folder = node.attribute("folder").as_string();
-        auto getFile = [&](const char* style) {
-            const std::string file = node.attribute(style).as_string();
-            return file.empty() ? file : folder + "/" + file;
+    const XmlDocument document = Open(path);
+    for (const XmlElement& element : document.GetRoot().GetChildren()) {
+        const std::string folder(element.GetAttribute("folder"));
+        const auto getFile = [&](std::string_view style) {
+            const auto file = element.GetAttribute(style);
+            return file.empty() ? "" : folder + "/" + std::string(file);
+        };
+        const auto getNumber = [&](std::string_view name, float initial) {
+            return static_cast<float>(Numbers::ParseNumber(element.GetAttribute(name)).value_or(initial));
         };
         const std::string file = getFile("regular");
         auto face = FontFace::Open(file);
@@ -31,13 +44,13 @@ FontCatalogue::FontCatalogue() {
             LogError("The font " + file + " can't be read");
             continue;
         }
-        std::shared_ptr<Font> font(new Font(node.attribute("name").as_string(), std::move(face)));
+        std::shared_ptr<Font> font(new Font(std::string(element.GetAttribute("name")), std::move(face)));
         font->mStyles[1].file = getFile("bold");
         font->mStyles[2].file = getFile("italic");
         font->mStyles[3].file = getFile("boldItalic");
-        font->mAscent = node.attribute("ascent").as_float(font->mAscent);
-        font->mDescent = node.attribute("descent").as_float(font->mDescent);
-        if (node.attribute("isFallback").as_bool()) mFallbacks.push_back(font);
+        font->mAscent = getNumber("ascent", font->mAscent);
+        font->mDescent = getNumber("descent", font->mDescent);
+        if (element.GetAttribute("isFallback") == "true") mFallbacks.push_back(font);
         mFonts.push_back(std::move(font));
     }
     if (mFonts.empty()) throw std::runtime_error(path + " names no font that can be read");

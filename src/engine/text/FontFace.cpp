@@ -17,8 +17,8 @@ FT_Library GetLibrary() {
     return library;
 }
 
-constexpr float kBoldStrength = 1 / 28.f;  // of the font size
-constexpr FT_Matrix kSlant{0x10000, 0x3800, 0, 0x10000};
+constexpr float boldStrength = 1 / 28.f;  // of the font size
+constexpr FT_Matrix slant{0x10000, 0x3800, 0, 0x10000};
 
 }  // namespace
 
@@ -116,10 +116,10 @@ GlyphBitmap FontFace::Draw(std::uint32_t glyph, float size, float shift) const {
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
     float moved = shift;
     if (mImitation.isBold) {
-        FT_Outline_Embolden(&slot->outline, std::lround(size * kBoldStrength * 64));
-        moved -= size * kBoldStrength / 2;
+        FT_Outline_Embolden(&slot->outline, std::lround(size * boldStrength * 64));
+        moved -= size * boldStrength / 2;
     }
-    if (mImitation.isItalic) FT_Outline_Transform(&slot->outline, &kSlant);
+    if (mImitation.isItalic) FT_Outline_Transform(&slot->outline, &slant);
     FT_Outline_Translate(&slot->outline, std::lround(moved * 64), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
 

@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr float kLargestSize = 400;  // what is larger is drawn enlarged
-constexpr std::size_t kUsualPages = 4;
-constexpr int kGap = 1;  // keeps neighbours out of smooth edges
+constexpr float largestSize = 400;  // what is larger is drawn enlarged
+constexpr std::size_t usualPages = 4;
+constexpr int gap = 1;  // keeps neighbours out of smooth edges
 
 }  // namespace
 
@@ -36,9 +36,10 @@ const GlyphAtlas::Picture& GlyphAtlas::Find(const FontFace& face, std::uint32_t 
 }
 
 GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
-    const float size = std::min(key.size, kLargestSize);
-    const GlyphBitmap bitmap = face.Draw(key.glyph, size, static_cast<float>(key.step) / kSteps);
-    if (bitmap.coverage.empty() || bitmap.width >= Page::kSize || bitmap.height >= Page::kSize) return {};
+    const float size = std::min(key.size, largestSize);
+    const GlyphBitmap bitmap = face.Draw(key.glyph, size, static_cast<float>(key.step) / stepsPerPixel);
+    if (bitmap.coverage.empty() || bitmap.width >= Page::sideLength || bitmap.height >= Page::sideLength)
+        return {};
 
     Page* page = nullptr;
     std::optional<std::pair<int, int>> corner;
@@ -47,7 +48,7 @@ GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
         corner = page->Reserve(bitmap.width, bitmap.height);
     }
     if (!corner) {
-        if (mPages.size() >= kUsualPages) DropUnusedPages();
+        if (mPages.size() >= usualPages) DropUnusedPages();
         page = mPages.emplace_back(std::make_unique<Page>()).get();
         corner = page->Reserve(bitmap.width, bitmap.height);
     }
@@ -60,7 +61,7 @@ GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
         }
     }
 
-    constexpr float part = 1.0f / Page::kSize;
+    constexpr float part = 1.0f / Page::sideLength;
     const Vec2 extent{static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
     const float enlarged = key.size / size;
     return {page,
@@ -78,22 +79,22 @@ void GlyphAtlas::DropUnusedPages() {
 }
 
 GlyphAtlas::Page::Page() {
-    std::vector<std::uint8_t> pixels(std::size_t{4} * kSize * kSize, 255);
+    std::vector<std::uint8_t> pixels(std::size_t{4} * sideLength * sideLength, 255);
     for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 0;
-    texture = std::make_shared<Texture>(kSize, kSize, std::move(pixels));
+    texture = std::make_shared<Texture>(sideLength, sideLength, std::move(pixels));
 }
 
 std::optional<std::pair<int, int>> GlyphAtlas::Page::Reserve(int width, int height) {
-    width += kGap;
-    height += kGap;
+    width += gap;
+    height += gap;
     Row* best = nullptr;
     for (Row& row : rows) {
-        const bool isFitting = row.end + width <= kSize && row.height >= height;
+        const bool isFitting = row.end + width <= sideLength && row.height >= height;
         if (isFitting && (!best || row.height < best->height)) best = &row;
     }
     const int free = rows.empty() ? 0 : rows.back().bottom + rows.back().height;
     const bool isWasteful = best && best->height > height + height / 4;
-    if ((!best || isWasteful) && free + height <= kSize) best = &rows.emplace_back(Row{free, height, 0});
+    if ((!best || isWasteful) && free + height <= sideLength) best = &rows.emplace_back(Row{free, height, 0});
     if (!best) return {};
     return std::pair(std::exchange(best->end, best->end + width), best->bottom);
 }

@@ -9,13 +9,11 @@
 
 class FontFace;
 
-// Glyphs drawn once at the size in which they are seen, white with their
-// coverage as opacity.
+// Glyphs drawn once at the size in which they are seen, white with their coverage as opacity.
 class GlyphAtlas {
 public:
-    // Letters stand at quarters of a pixel, or small text would look unevenly
-    // spaced.
-    static constexpr int kSteps = 4;
+    // Letters stand at quarters of a pixel, or small text would look unevenly spaced.
+    static constexpr int stepsPerPixel = 4;
 
     struct Page;
     struct Picture {
@@ -51,7 +49,7 @@ private:
 
 // A texture with glyphs in rows, each row as high as its first glyph.
 struct GlyphAtlas::Page {
-    static constexpr int kSize = 1024;
+    static constexpr int sideLength = 1024;
     struct Row {
         int bottom = 0;
         int height = 0;

@@ -32,7 +32,7 @@ public:
     std::shared_ptr<const ShapedText> Get(std::u16string_view text, const Shape& shape) {
         const auto found = mTexts.find(text);
         if (found != mTexts.end()) return found->second;
-        if (mTexts.size() >= kCapacity) mTexts.clear();
+        if (mTexts.size() >= capacity) mTexts.clear();
         return mTexts.emplace(text, std::make_shared<ShapedText>(shape())).first->second;
     }
 
@@ -40,7 +40,7 @@ private:
     struct Hash : std::hash<std::u16string_view> {
         using is_transparent = void;
     };
-    static constexpr std::size_t kCapacity = 10000;
+    static constexpr std::size_t capacity = 10000;
 
     std::unordered_map<std::u16string, std::shared_ptr<const ShapedText>, Hash, std::equal_to<>> mTexts;
 };

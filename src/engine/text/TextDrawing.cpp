@@ -10,9 +10,9 @@ void TextLayout::AddTo(Mesh& mesh, Color color, const Place& place) const {
         if (glyph.color) own.a *= color.a;
 
         const Vec2 origin = glyph.origin * toScreen + place.pivot;
-        const float steps = std::floor(origin.x * GlyphAtlas::kSteps + 0.5f);
-        const float pixel = std::floor(steps / GlyphAtlas::kSteps);
-        const int step = static_cast<int>(steps - pixel * GlyphAtlas::kSteps);
+        const float steps = std::floor(origin.x * GlyphAtlas::stepsPerPixel + 0.5f);
+        const float pixel = std::floor(steps / GlyphAtlas::stepsPerPixel);
+        const int step = static_cast<int>(steps - pixel * GlyphAtlas::stepsPerPixel);
         const GlyphAtlas::Picture& picture =
             GlyphAtlas::Get().Find(*glyph.face, glyph.id, glyph.size * toScreen, step);
         if (!picture.page) continue;

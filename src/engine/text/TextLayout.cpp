@@ -9,7 +9,7 @@
 namespace {
 
 // Sums of widths differ by a little from the width that was measured before.
-constexpr float kTolerance = 0.01f;
+constexpr float tolerance = 0.01f;
 
 // One text in one style, measured and placed.
 class Typesetter {
@@ -23,16 +23,16 @@ public:
 
     Vec2 Measure(float width) const {
         const float size = mStyle.isBestFit ? mStyle.maxSize : mStyle.size;
-        return {mFlow.Wrap(size, kEndless).GetWidth(), GetHeight(Wrap(size, width).lines)};
+        return {mFlow.Wrap(size, endless).GetWidth(), GetHeight(Wrap(size, width).lines)};
     }
 
     TextLayout Place(Rect rect, float scale) const;
 
 private:
-    static constexpr float kEndless = std::numeric_limits<float>::infinity();
+    static constexpr float endless = std::numeric_limits<float>::infinity();
 
     TextFlow::Lines Wrap(float fontSize, float width) const {
-        return mFlow.Wrap(fontSize, mStyle.isWrapped ? width + kTolerance : kEndless);
+        return mFlow.Wrap(fontSize, mStyle.isWrapped ? width + tolerance : endless);
     }
 
     float GetLineHeight(const TextFlow::Line& line) const {
@@ -49,8 +49,8 @@ private:
 
     bool Fits(float fontSize, Vec2 size) const {
         const TextFlow::Lines lines = Wrap(fontSize, size.x);
-        return !lines.hasBrokenWord && lines.GetWidth() <= size.x + kTolerance &&
-               GetHeight(lines.lines) <= size.y + kTolerance;
+        return !lines.hasBrokenWord && lines.GetWidth() <= size.x + tolerance &&
+               GetHeight(lines.lines) <= size.y + tolerance;
     }
 
     float ChooseSize(Vec2 size) const {
@@ -129,8 +129,8 @@ TextLayout Typesetter::Place(Rect rect, float scale) const {
 
 void Typesetter::AlignByInk(TextLayout& layout, std::size_t firstGlyph, Rect rect, float alignX) const {
     const std::span glyphs = std::span(layout.glyphs).subspan(firstGlyph);
-    float left = kEndless;
-    float right = -kEndless;
+    float left = endless;
+    float right = -endless;
     for (const TextLayout::Glyph& glyph : glyphs) {
         const auto [start, end] = glyph.face->GetInk(glyph.id);
         if (start == end) continue;
