@@ -18,7 +18,7 @@ std::uint64_t drawnVersion = 0;
 
 void Canvas::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("scaleFactor", mScaleFactor);
+    fields.Property("scaleFactor", &Canvas::GetScaleFactor, &Canvas::SetScaleFactor);
     fields("sortingOrder", mSortingOrder)("overridesSorting", mIsOverridingSorting);
 }
 
