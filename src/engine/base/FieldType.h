@@ -120,7 +120,8 @@ struct EnumNames {
 template <class T>
 struct ValueForm;
 
-// Specialise to let pointers to `Base` hold records of several kinds. Where they are stored, a member tells the kind:
+// Specialise to let pointers to `Base` hold records of several kinds. Where they are stored, a member tells
+// the kind:
 //   template <> struct RecordKinds<User> {
 //       static constexpr std::string_view member = "kind";
 //       // Without a name when there is no such member; null for a kind that may not stand here.

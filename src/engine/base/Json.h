@@ -51,7 +51,8 @@ std::string Write(const T& object, Style style = {}) {
     return WriteField(FieldTypeOf<T>(), &object, style);
 }
 
-// The text of one member as it stands in the object, found without reading the rest; empty when there is none.
+// The text of one member as it stands in the object, found without reading the rest; empty when there is
+// none.
 std::string_view FindMember(std::string_view object, std::string_view name);
 
 // One object with the members of both, the first one's in front; names may stand twice.

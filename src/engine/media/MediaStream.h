@@ -39,8 +39,6 @@ private:
     template <class T>
     using Owned = std::unique_ptr<T, Closer>;
 
-    void Open(Kind kind);
-
     std::unique_ptr<InputFile> mFile;
     Owned<AVIOContext> mIo;
     Owned<AVFormatContext> mContainer;

@@ -32,7 +32,8 @@ void DelayedCalls::Add(Component& component, std::string_view operation, float s
     if (!component.HasOperation(operation)) {
         throw std::invalid_argument("no operation " + std::string(operation) + " in " + component.GetPath());
     }
-    calls.push_back({Clock::GetTime() + seconds, nextOrder++, &component, std::string(operation), std::move(argument)});
+    calls.push_back(
+        {Clock::GetTime() + seconds, nextOrder++, &component, std::string(operation), std::move(argument)});
 }
 
 void DelayedCalls::Cancel(const Component& component, std::string_view operation) {
@@ -67,7 +68,8 @@ void DelayedCalls::RunDue() {
         calls.erase(next);
         if (!call.component) continue;
         CallGuarded(*call.component, [&] {
-            call.component->Call(call.operation, call.argument.IsNothing() ? Value::List{} : Value::List{call.argument});
+            call.component->Call(call.operation,
+                                 call.argument.IsNothing() ? Value::List{} : Value::List{call.argument});
         });
     }
 }

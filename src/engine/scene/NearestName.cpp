@@ -14,7 +14,8 @@ std::size_t CountChanges(std::string_view a, std::string_view b) {
     for (std::size_t i = 0; i < a.size(); ++i) {
         std::size_t diagonal = std::exchange(row[0], i + 1);
         for (std::size_t j = 0; j < b.size(); ++j) {
-            const bool isSame = std::tolower(static_cast<unsigned char>(a[i])) == std::tolower(static_cast<unsigned char>(b[j]));
+            const bool isSame = std::tolower(static_cast<unsigned char>(a[i])) ==
+                                std::tolower(static_cast<unsigned char>(b[j]));
             const std::size_t replaced = diagonal + (isSame ? 0 : 1);
             diagonal = row[j + 1];
             row[j + 1] = std::min({replaced, row[j] + 1, row[j + 1] + 1});

@@ -8,5 +8,6 @@
 std::string SuggestName(std::string_view name, const std::vector<std::string>& known);
 
 // Throw "unknown WHAT NAME" with that suggestion.
-[[noreturn]] void FailUnknown(const std::string& what, std::string_view name, const std::vector<std::string>& known);
+[[noreturn]] void FailUnknown(const std::string& what, std::string_view name,
+                              const std::vector<std::string>& known);
 void CheckKnown(const std::string& what, std::string_view name, const std::vector<std::string>& known);

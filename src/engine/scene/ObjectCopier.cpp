@@ -38,7 +38,9 @@ std::unique_ptr<SceneObject> ObjectCopier::CopyTree(const SceneObject& source) {
         Component* counterpart = copy->mRect;
         if (component.get() != source.mRect) {
             const ComponentType* type = ComponentType::Find(*component);
-            if (!type) throw std::logic_error("a component that is not registered can't be copied: " + component->GetPath());
+            if (!type)
+                throw std::logic_error("a component that is not registered can't be copied: " +
+                                       component->GetPath());
             counterpart = &copy->AddBuilt(type->Create());
         }
         CopyFields(*component, *counterpart);
@@ -87,7 +89,8 @@ void ObjectCopier::RedirectField(const FieldType& type, void* field) const {
         }
         case FieldType::Kind::Optional: {
             const auto& optional = static_cast<const OptionalType&>(type);
-            if (auto* inner = optional.Find(field)) RedirectField(optional.GetInner(), const_cast<void*>(inner));
+            if (auto* inner = optional.Find(field))
+                RedirectField(optional.GetInner(), const_cast<void*>(inner));
             break;
         }
         case FieldType::Kind::List: {

@@ -8,8 +8,8 @@ class FieldType;
 class SceneObject;
 class Subscriber;
 
-// Builds the copy of a subtree: same names, components and described fields. References to something inside the
-// original point to its counterpart in the copy.
+// Builds the copy of a subtree: same names, components and described fields. References to something inside
+// the original point to its counterpart in the copy.
 class ObjectCopier {
 public:
     static std::unique_ptr<SceneObject> Copy(const SceneObject& source);

@@ -5,8 +5,8 @@
 class Component;
 class SceneObject;
 
-// The life cycle of objects: creation, activation, destruction. Callbacks may do anything, also destroy what is
-// being created or switched, so every step looks anew at what still lives.
+// The life cycle of objects: creation, activation, destruction. Callbacks may do anything, also destroy what
+// is being created or switched, so every step looks anew at what still lives.
 class ObjectLife {
 public:
     // Runs OnCreate of the whole subtree, parents before children, then OnEnable where active.

@@ -23,7 +23,9 @@ std::unique_ptr<SceneObject> ObjectTree::CreateDetached(std::string name) {
     return std::unique_ptr<SceneObject>(new SceneObject(std::move(name)));
 }
 
-std::unique_ptr<SceneObject> ObjectTree::CopyDetached(const SceneObject& source) { return ObjectCopier::Copy(source); }
+std::unique_ptr<SceneObject> ObjectTree::CopyDetached(const SceneObject& source) {
+    return ObjectCopier::Copy(source);
+}
 
 void ObjectTree::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent) {
     if (!parent) parent = &GetTop();
@@ -36,8 +38,8 @@ void ObjectTree::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent
 std::unique_ptr<SceneObject> ObjectTree::Detach(SceneObject& object) {
     object.mRect->OnPlaceChanged();
     auto& siblings = object.mParent->mChildren;
-    const auto place = std::find_if(siblings.begin(), siblings.end(),
-                                    [&](auto& other) { return other.get() == &object; });
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [&](auto& other) { return other.get() == &object; });
     auto detached = std::move(*place);
     siblings.erase(place);
     object.mParent = nullptr;

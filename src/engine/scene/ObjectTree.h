@@ -23,8 +23,8 @@ public:
     // Parents before children.
     static void ForEach(SceneObject& object, const std::function<void(SceneObject&)>& visit);
 
-    // Raised by one whenever objects or components come, go, move or are switched on or off, so that others can
-    // keep what they derive from the tree's order until then.
+    // Raised by one whenever objects or components come, go, move or are switched on or off, so that others
+    // can keep what they derive from the tree's order until then.
     static std::uint64_t GetVersion();
     static void SetChanged();
 };

@@ -19,10 +19,14 @@ bool IsOver(const Wait& wait, bool isEndOfFrame) {
     if (isEndOfFrame != (wait.kind == Wait::Kind::EndOfFrame)) return false;
     if (Clock::GetFrame() < wait.firstFrame) return false;
     switch (wait.kind) {
-        case Wait::Kind::Time: return Clock::GetTime() >= wait.until;
-        case Wait::Kind::RealTime: return Clock::GetRealTime() >= wait.until;
-        case Wait::Kind::Condition: return wait.condition();
-        default: return true;
+        case Wait::Kind::Time:
+            return Clock::GetTime() >= wait.until;
+        case Wait::Kind::RealTime:
+            return Clock::GetRealTime() >= wait.until;
+        case Wait::Kind::Condition:
+            return wait.condition();
+        default:
+            return true;
     }
 }
 

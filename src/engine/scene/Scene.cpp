@@ -34,7 +34,9 @@ std::string NameOf(const std::string& path) {
 std::vector<SceneObject*> Scene::GetRoots() { return ObjectTree::GetTop().GetChildren(); }
 const std::string& Scene::GetName() { return sceneName; }
 
-void Scene::Load(std::string_view name) { LoadFile(Folders::FindAsset("scenes/" + std::string(name) + ".xml")); }
+void Scene::Load(std::string_view name) {
+    LoadFile(Folders::FindAsset("scenes/" + std::string(name) + ".xml"));
+}
 void Scene::LoadFile(std::string_view path) { nextPath = path; }
 
 Event<>& Scene::EventLoaded() {

@@ -14,8 +14,8 @@ namespace Scene {
 std::vector<SceneObject*> GetRoots();
 const std::string& GetName();  // of the scene loaded last
 
-// Between this frame and the next, the objects of the present scene are destroyed, except persistent ones, and
-// those of assets/scenes/NAME.xml created. A scene that can't be read leaves the present one as it is.
+// Between this frame and the next, the objects of the present scene are destroyed, except persistent ones,
+// and those of assets/scenes/NAME.xml created. A scene that can't be read leaves the present one as it is.
 void Load(std::string_view name);
 void LoadFile(std::string_view path);
 Event<>& EventLoaded();

@@ -7,8 +7,8 @@
 
 class Component;
 
-// "When `source` raises `event`, call `operation` of `target`", as scene files say it. Copies of the object have it
-// too, with the target in the copy where it was in the original.
+// "When `source` raises `event`, call `operation` of `target`", as scene files say it. Copies of the object
+// have it too, with the target in the copy where it was in the original.
 struct SceneHandler {
     Ref<Component> source;
     std::string event;

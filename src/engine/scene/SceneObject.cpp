@@ -81,8 +81,8 @@ SceneObject* SceneObject::FindNear(std::string_view name) const {
 
 std::size_t SceneObject::GetSiblingIndex() const {
     const auto& siblings = mParent->mChildren;
-    const auto place = std::find_if(siblings.begin(), siblings.end(),
-                                    [this](auto& other) { return other.get() == this; });
+    const auto place =
+        std::find_if(siblings.begin(), siblings.end(), [this](auto& other) { return other.get() == this; });
     return static_cast<std::size_t>(place - siblings.begin());
 }
 

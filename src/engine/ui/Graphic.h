@@ -3,8 +3,8 @@
 #include "draw/Mesh.h"
 #include "scene/Component.h"
 
-// Something drawn in its object's rectangle. Derived classes fill a mesh, which is kept until they say that it
-// is out of date.
+// Something drawn in its object's rectangle. Derived classes fill a mesh, which is kept until they say that
+// it is out of date.
 class Graphic : public Component {
 public:
     void Describe(Fields& fields) override;
