@@ -42,6 +42,7 @@ void Listening::Load(Page* aPage, const std::string& aData, const std::string& a
 Listening::Item Listening::CreateItem(const Data::Item& aData) {
     Item item;
     item.mSymbol = FindLayer(aData.layersymbol);
+    if (item.mSymbol && !mLayerButton) item.mSymbol->SetInteractionType(Layer::InteractType::Press);
     item.mEffect = mPage->GetAudioEffect(aData.effect);
     item.validanswer = aData.validanswer;
     for (const std::string& guid : aData.layeroptions) {
