@@ -2,7 +2,8 @@
 """Makes the brushes of the colouring game, brush-SIZE.png beside this file.
 
 They have no soft edge: paint replaces what is below it, so half-transparent pixels would show as a seam where one touch
-of the brush meets the next. Their rim is a little rough instead, as that of a crayon.
+of the brush meets the next. Their rim is rough instead, as that of a crayon, which also hides that a quick stroke is made
+of touches half a brush apart.
 """
 
 import math
@@ -12,7 +13,7 @@ import zlib
 from pathlib import Path
 
 SIZES = (36, 84, 180)
-ROUGHNESS = 0.05
+ROUGHNESS = 0.2  # part of the radius
 
 
 def main():
