@@ -20,7 +20,6 @@
 #include "local_db/DatabaseTables.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
-#include "scene/Scene.h"
 #include "scene/SceneObject.h"
 
 namespace {
@@ -60,7 +59,7 @@ public:
     void Live() {
         while (true) {
             const int chance = Clock::GetRandom(100);
-            if (chance < 8 || GetAccount() == "nobody") {
+            if (chance < 5 || GetAccount() == "nobody") {
                 ChangeUser();
             } else if (chance < 12) {
                 Application::EventPause()(true);
@@ -102,6 +101,10 @@ private:
     }
 
     void ChangeUser() {
+        // One after another; an answer that comes after a sign-out is never heard of.
+        if (Clock::GetFrame() < mNextSignIn) return;
+        mNextSignIn = Clock::GetFrame() + 50;
+        Device::Get().hasNetwork = true;
         const Person& person = people[Clock::GetRandom(3)];
         mJournal.Write(std::string("wants ") + person.name);
         if (Clock::GetRandom(2) == 0) DatabaseTables::userProvider().LogOut();
@@ -146,6 +149,7 @@ private:
     std::string mRun;
     int mCount = 0;
     std::string mAccount;
+    std::int64_t mNextSignIn = 0;  // frame
     std::vector<std::string> mMade;
 };
 

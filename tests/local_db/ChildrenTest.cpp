@@ -1,3 +1,5 @@
+#include "base/Files.h"
+#include "base/Folders.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
 
@@ -52,6 +54,20 @@ TEST_F(ChildrenTest, AFavouriteIsShownAtOnceAndSentLater) {
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeSent(), Lines()) << "something is still to be sent";
+}
+
+// The server's list has never arrived on this device.
+TEST_F(ChildrenTest, AFavouriteNeedsNoListOfTheServer) {
+    Device::Get().hasNetwork = false;
+    Restart();
+    Files::Remove(Folders::GetData());
+    Start();
+    Change(&Model::BookUserData::favourite, true);
+    Restart();
+    Start();
+    const auto data = tables->mBookUserDataTable.GetById(DatabaseBookUserData::MakeId(bookId, "12"));
+    ASSERT_TRUE(data);
+    EXPECT_TRUE(data->favourite.value_or(false));
 }
 
 TEST_F(ChildrenTest, HidesBooksFromTheChildTheyAreHiddenFrom) {

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <filesystem>
 #include <fstream>
 #include <set>
 #include <thread>
@@ -31,6 +32,20 @@ protected:
             _exit(1);
         }
         return process;
+    }
+
+    // After some more lines of the journal, however slow the machine is.
+    void WaitForAMoment() const {
+        const auto getSize = [&] {
+            std::error_code error;
+            const auto size = std::filesystem::file_size(journal, error);
+            return error ? 0 : size;
+        };
+        const auto wanted = getSize() + static_cast<std::uintmax_t>(Clock::GetRandom(800));
+        for (int i = 0; i < 10'000 && getSize() < wanted; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        std::this_thread::sleep_for(std::chrono::microseconds(Clock::GetRandom(20'000)));
     }
 
     void FailNowAndThen() {
@@ -97,7 +112,7 @@ TEST_F(SuddenEndTest, LosesNothing) {
     for (int i = 0; i < count; ++i) {
         FailNowAndThen();
         const int process = Start(std::to_string(i));
-        std::this_thread::sleep_for(std::chrono::milliseconds(Clock::GetRandom(2000)));
+        WaitForAMoment();
         kill(process, SIGKILL);
         waitpid(process, nullptr, 0);
         CheckFiles();
@@ -109,6 +124,7 @@ TEST_F(SuddenEndTest, LosesNothing) {
     EXPECT_EQ(status, 0) << "not everything was sent";
     CollectArrivals();
     CheckJournal();
+    EXPECT_GT(made, count);
     std::cout << made << " readings and games in " << count << " days\n";
     std::remove(journal.c_str());
 }

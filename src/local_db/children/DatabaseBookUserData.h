@@ -48,6 +48,7 @@ private:
     using Items = OrderedMap<std::string, Record<Item>>;
 
     void AskServer() override;
+    bool HasUnsentData() const override { return !database.mChangedElements.empty(); }
     void DatabaseLoaded() override { ForgetView(); }
     void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
     void SetData(const Records<Item>& items, const std::string& userId);

@@ -40,6 +40,7 @@ protected:
     virtual std::function<void()> Parse(const std::string& text) = 0;
     virtual TableFiles::MakeText MakeFile() = 0;
 
+    virtual bool HasUnsentData() const { return false; }  // made on this device: kept in any case
     virtual void DatabaseLoaded() {}
     virtual void NoDataLoaded() { mState.NoDataLoaded(); }
     virtual void DataStored() {}  // data of the server is in memory now

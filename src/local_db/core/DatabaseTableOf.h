@@ -35,7 +35,7 @@ protected:
 
     TableFiles::MakeText MakeFile() override {
         database.mUpdateTime = this->mState.GetLatestUpdates();
-        database.mRemoteDataNeeded = this->mState.RemoteDataNeeded();
+        database.mRemoteDataNeeded = this->mState.RemoteDataNeeded() && !this->HasUnsentData();
         return [file = std::make_shared<const File>(database)] {
             return Json::Write(*file, {.isIndented = true});
         };

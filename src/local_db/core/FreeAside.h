@@ -7,7 +7,7 @@
 // To free a large list takes longer than a frame may, so a worker does it.
 inline void FreeAside(std::shared_ptr<const void> list) {
     static const Subscriber owner;
-    if (list)
-        Background::Run(
-            owner, [list = std::move(list)]() mutable { list.reset(); }, [] {});
+    if (!list) return;
+    auto free = [list = std::move(list)]() mutable { list.reset(); };
+    Background::Run(owner, std::move(free), [] {});
 }

@@ -19,8 +19,7 @@ TableFiles::MakeText DatabaseUserTable::MakeFile() {
     return DatabaseTableOf::MakeFile();
 }
 
-// While somebody else signs in, the new tokens are here before the new account:
-// the file never mixes them.
+// While somebody else signs in, the new tokens are here before the new account: the file never mixes them.
 void DatabaseUserTable::KeepTokens() {
     database.accessToken = mEndpoint.GetToken();
     database.refreshToken = mEndpoint.GetRefreshToken();
