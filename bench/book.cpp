@@ -124,12 +124,10 @@ void OpenBook(benchmark::State& state) {
 }
 BENCHMARK(OpenBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// From the first page to the last, for a second each. The figures of turns are those of the slowest.
+// From the first page to the last, for a second each.
 void ReadBook(benchmark::State& state) {
     for (auto _ : state) {
-        const Work turn = ReadToTheEnd();
-        state.counters["turn"] = turn.all;
-        state.counters["longest frame"] = turn.longest;
+        ReadToTheEnd();
         state.counters["resident MB"] = Resident();
         Book::Instance->LoadPage(0);
         RunUntilItPlays();
@@ -137,6 +135,17 @@ void ReadBook(benchmark::State& state) {
 }
 BENCHMARK(ReadBook)->Name("ReadBook/once")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(ReadBook)->Name("ReadBook/again")->Iterations(1)->Unit(benchmark::kMillisecond);
+
+// The slowest turn, without the drawing, which is the graphics card's work.
+void TurnPage(benchmark::State& state) {
+    Screen::DrawOnRead();
+    for (auto _ : state) {
+        const Work turn = ReadToTheEnd();
+        state.SetIterationTime(turn.all / 1000);
+        state.counters["longest frame"] = turn.longest;
+    }
+}
+BENCHMARK(TurnPage)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

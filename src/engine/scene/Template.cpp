@@ -1,7 +1,5 @@
 #include "scene/Template.h"
 
-#include <map>
-
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
@@ -9,16 +7,19 @@
 #include "scene/SceneFile.h"
 #include "scene/SceneObject.h"
 
-namespace {
+struct Template::Source {
+    std::string name;
+    std::shared_ptr<SceneObject> objects;
+    bool isRead = false;
+    bool isBeingRead = false;
 
-struct NamedTemplate {
-    Template content;
-    bool isBeingRead = false;  // seen again meanwhile, the template uses itself
+    void Read();
 };
 
-std::map<std::string, NamedTemplate, std::less<>>& GetTemplates() {
-    static std::map<std::string, NamedTemplate, std::less<>> templates;
-    return templates;
+namespace {
+
+std::string FindFile(std::string_view name) {
+    return Folders::FindAsset("templates/" + std::string(name) + ".xml");
 }
 
 // The names of the templates in the same folder as this one.
@@ -31,33 +32,57 @@ std::vector<std::string> ListNeighbours(const std::string& name) {
     return names;
 }
 
-Template Read(const std::string& name) {
-    const std::string path = Folders::FindAsset("templates/" + name + ".xml");
-    if (!Files::Exists(path)) FailUnknown("template", name, ListNeighbours(name));
-    NamedTemplate& entry = GetTemplates()[name];
-    entry.isBeingRead = true;
+}  // namespace
+
+void Template::Source::Read() {
+    if (isBeingRead) throw std::runtime_error("template " + name + " uses itself");
+    if (std::exchange(isRead, true)) return;
+    isBeingRead = true;
     try {
-        auto file = SceneFile::Read(path);
+        auto file = SceneFile::Read(FindFile(name));
         for (const std::string& problem : file.problems) LogError(problem);
-        if (!file.objects.empty())
-            entry.content = Template(std::shared_ptr<SceneObject>(std::move(file.objects[0])));
+        if (!file.objects.empty()) objects = std::move(file.objects[0]);
     } catch (const std::exception& error) {
         LogError(error.what());
     }
-    entry.isBeingRead = false;
-    return entry.content;
+    isBeingRead = false;
 }
 
-}  // namespace
+Template::Template(std::shared_ptr<SceneObject> objects)
+    : mSource(std::make_shared<Source>(Source{"", std::move(objects), true})) {}
+
+Template::Sources& Template::GetSources() {
+    static Sources sources;
+    return sources;
+}
 
 Template Template::Find(std::string_view name) {
-    const auto known = GetTemplates().find(name);
-    if (known == GetTemplates().end()) return Read(std::string(name));
-    if (known->second.isBeingRead) throw std::runtime_error("template " + std::string(name) + " uses itself");
-    return known->second.content;
+    const Template found = FindLater(name);
+    return found ? found : Template();
 }
 
-void Template::ForgetAll() { GetTemplates().clear(); }
+Template Template::FindLater(std::string_view name) {
+    Template found;
+    if (const auto known = GetSources().find(name); known != GetSources().end()) {
+        found.mSource = known->second;
+    } else {
+        const std::string newName(name);
+        if (!Files::Exists(FindFile(name))) FailUnknown("template", newName, ListNeighbours(newName));
+        found.mSource = GetSources()[newName] = std::make_shared<Source>(Source{newName, nullptr});
+    }
+    return found;
+}
+
+void Template::ForgetAll() {
+    const Sources forgotten = std::exchange(GetSources(), {});
+    for (const auto& [name, source] : forgotten) source->objects = nullptr;  // they may name each other
+}
+
+const SceneObject* Template::Get() const {
+    if (!mSource) return nullptr;
+    mSource->Read();
+    return mSource->objects.get();
+}
 
 Value ValueForm<Template>::ToValue(const Template& source) {
     return source ? Value(source->GetName()) : Value();
@@ -65,6 +90,6 @@ Value ValueForm<Template>::ToValue(const Template& source) {
 
 bool ValueForm<Template>::FromValue(const Value& value, Template& target) {
     const auto name = value.ToText();
-    target = name && !name->empty() ? Template::Find(*name) : Template();
-    return target || (name && name->empty());
+    target = name && !name->empty() ? Template::FindLater(*name) : Template();
+    return name.has_value();
 }

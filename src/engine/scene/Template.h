@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include "base/FieldType.h"
@@ -12,24 +14,33 @@ class SceneObject;
 class Template {
 public:
     Template() = default;
-    explicit Template(std::shared_ptr<SceneObject> objects) : mObjects(std::move(objects)) {}
+    explicit Template(std::shared_ptr<SceneObject> objects);
 
     // By the name of its file. Throws with the nearest known name when there is no such file; none, and an
     // error line, when it can't be read.
     static Template Find(std::string_view name);
+    // The same, but only read when it is first looked into: fields name much that is seldom needed.
+    static Template FindLater(std::string_view name);
 
     static void ForgetAll();
 
-    explicit operator bool() const { return mObjects != nullptr; }
+    explicit operator bool() const { return Get() != nullptr; }
     const SceneObject& operator*() const {
-        if (!mObjects) throw NullReference();
-        return *mObjects;
+        const SceneObject* objects = Get();
+        if (!objects) throw NullReference();
+        return *objects;
     }
     const SceneObject* operator->() const { return &**this; }
     bool operator==(const Template&) const = default;
 
 private:
-    std::shared_ptr<SceneObject> mObjects;
+    struct Source;
+    using Sources = std::map<std::string, std::shared_ptr<Source>, std::less<>>;
+
+    static Sources& GetSources();
+    const SceneObject* Get() const;
+
+    std::shared_ptr<Source> mSource;
 };
 
 template <>

@@ -9,6 +9,7 @@
 #include "scene/Component.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
+#include "scene/Template.h"
 
 // Writes down what the engine calls, and does what a test tells it to on one of the calls.
 class Probe : public Component {
@@ -19,12 +20,13 @@ public:
     float speed = 0;
     Ref<Probe> other;
     std::vector<Ref<Component>> others;
+    Template spare;
     Event<int> eventRung;
     std::function<void(const std::string& call)> onCall;
 
     void Describe(Fields& fields) override {
         Component::Describe(fields);
-        fields("label", label)("speed", speed)("other", other)("others", others)("onRung", eventRung);
+        fields("label", label)("speed", speed)("other", other)("others", others)("spare", spare)("onRung", eventRung);
         fields.Operation("Note", &Probe::Note).Operation("Fail", &Probe::Fail).Operation("Ring", &Probe::Ring);
     }
 

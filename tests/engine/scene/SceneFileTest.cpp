@@ -67,6 +67,17 @@ TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
     EXPECT_TRUE(roots[2]->IsActive());
 }
 
+TEST_F(SceneFileTest, ReadsTemplatesInFieldsWhenTheyAreNeeded) {
+    Write("templates/Doll", "<object><Probe spare='Doll'/></object>");  // has a smaller one inside
+    Write("templates/Broken", "<object><Prob/></object>");
+    Load("<scene><use template='Doll'/><object name='Drawer'><Probe spare='Broken'/></object></scene>");
+    EXPECT_TRUE(errors.empty()) << errors[0];
+    Probe& doll = *Scene::GetRoots()[0]->Get<Probe>();
+    EXPECT_TRUE(SceneObject::Copy(doll.spare, nullptr).Get<Probe>()->spare);
+    EXPECT_FALSE(Scene::GetRoots()[1]->Get<Probe>()->spare);
+    EXPECT_EQ(errors.size(), 1u);
+}
+
 TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
     struct Case {
         const char* object;
@@ -76,6 +87,7 @@ TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
         {"<Prob/>", "unknown component Prob, did you mean Probe?"},
         {"<Probe lable='x'/>", "unknown field lable, did you mean label?"},
         {"<Probe speed='fast'/>", "not a number: fast"},
+        {"<Probe spare='Bel'/>", "unknown template Bel, did you mean Bell?"},
         {"<Probe other='Lamb'/>", "unknown object Lamb, did you mean Lamp?"},
         {"<Probe onRung='Lamp.Notes'/>", "unknown operation Notes, did you mean Note?"},
         {"<use template='Bel'/>", "unknown template Bel, did you mean Bell?"},
