@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -26,6 +27,7 @@ protected:
     int Start(const std::string& run) {
         const int process = fork();
         if (process == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
             dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);
             execl(READING_DAY, READING_DAY, Folders::GetData().c_str(), address.c_str(), journal.c_str(),
                   run.c_str(), nullptr);

@@ -139,6 +139,23 @@ TEST_F(UserTableTest, LateAnswersChangeNothing) {
     EXPECT_EQ(GetActive(), "Theo");
 }
 
+// One child leaves and another one comes while the first one's lists are on their way.
+TEST_F(UserTableTest, EachChildGetsItsOwnLists) {
+    Start();
+    LogIn("mila", "mila-reads");
+    SetRules(R"([{"call": "GET mobile/child/11/bookUserData", "wait": 0.3}])");
+    tables->mBookUserDataTable.ForceRefresh();
+    FrameLoop::RunFrame(0.01f);
+    users().LogOut();
+    users().Login(
+        [&](auto&&...) {
+            const auto books = tables->mBookUserDataTable.GetAllActiveUserData();
+            heard.push_back(books.empty() ? "nothing read" : "has read");
+        },
+        "theo", "theo-reads");
+    EXPECT_EQ(TakeHeard(), Lines{"has read"});
+}
+
 TEST_F(UserTableTest, ProfilesChangeWithTheServer) {
     Start();
     LogIn();

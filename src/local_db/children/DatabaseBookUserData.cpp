@@ -52,10 +52,11 @@ Records<Model::BookUserData> DatabaseBookUserData::SelectActiveUserItems(const P
 void DatabaseBookUserData::AskServer() {
     mState.UpdateRequestSent();
     mEndpoint.GetItems(WhileAlive([this](const Records<Item>& items, const std::string& userId) {
+                           if (IsOutdated()) return;
                            LogArrival();
                            mState.RemoteDataArrived(userId, [=, this] { SetData(items, userId); });
                        }),
-                       GetErrorCallback());
+                       GetUserErrorCallback());
 }
 
 void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string& userId) {

@@ -56,11 +56,12 @@ void DatabaseNotificationTable::SetLatestUpdate(std::optional<DateTime> date, La
     mState.UpdateRequestSent();
     mEndpoint.GetItems(
         WhileAlive([this](const Notifications& items, Lang itemsLanguage, const std::string& userId) {
+            if (IsOutdated()) return;
             LogArrival();
             const std::string key = std::string(Translations::GetName(itemsLanguage)) + " " + userId;
             mState.RemoteDataArrived(key, [=, this] { SetData(items, itemsLanguage, userId); });
         }),
-        GetErrorCallback(), language);
+        GetUserErrorCallback(), language);
 }
 
 void DatabaseNotificationTable::SetData(const Notifications& items, Lang language,

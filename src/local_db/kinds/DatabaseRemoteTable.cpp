@@ -1,6 +1,7 @@
 #include "local_db/kinds/DatabaseRemoteTable.h"
 
 #include "api/engine/APIRequestHandler.h"
+#include "api/engine/AccountHandler.h"
 #include "base/Guard.h"
 #include "local_db/core/DatabaseMessageHandler.h"
 
@@ -30,6 +31,7 @@ void DatabaseRemoteTable::NotForceRefresh() {
 
 void DatabaseRemoteTable::AskServerUnlessBusy() {
     if (mState.IsNotRefreshIng()) {
+        mSession = AccountHandler::GetSession();
         AskServer();
     } else {
         mState.RefreshDependencies();
@@ -44,6 +46,22 @@ TableState DatabaseRemoteTable::LoadOfflineState() {
 void DatabaseRemoteTable::DataStored() {
     SaveSoon();
     SendOneTimeNotification(TableState::Downloaded);
+}
+
+bool DatabaseRemoteTable::IsOutdated() {
+    if (!AccountHandler::IsOutdated()) return false;
+    const auto session = AccountHandler::GetSession();
+    if (std::exchange(mSession, session) != session) {
+        mState.OnErrorRecived();
+        if (!mCallbacks.empty()) ForceRefresh();
+    }
+    return true;
+}
+
+ErrorMessage DatabaseRemoteTable::GetUserErrorCallback() {
+    return WhileAlive([this](const std::string& message, Model::ErrorCode code) {
+        if (!IsOutdated()) Fail(message, code);
+    });
 }
 
 void DatabaseRemoteTable::LogArrival() const {

@@ -18,6 +18,11 @@ protected:
     void DataStored() override;
     void OnErrorRecived(Model::ErrorCode) override { SendOneTimeNotification(TableState::ConnectionNeeded); }
 
+    // For lists of users: whether the answer being handled is for an account that was left meanwhile. Such an
+    // answer counts for nothing, and whoever waits gets the lists of the account that is signed in now.
+    bool IsOutdated();
+    ErrorMessage GetUserErrorCallback();
+
     void LogArrival() const;
     void SendOneTimeNotification(TableState state);
 
@@ -27,4 +32,5 @@ private:
     TableState LoadOfflineState();
 
     std::vector<Callback> mCallbacks;
+    std::int64_t mSession = 0;  // of the last request
 };

@@ -36,10 +36,11 @@ private:
     void AskServer() override {
         this->mState.UpdateRequestSent();
         mEndpoint.GetItems(this->WhileAlive([this](const Records<T>& items, const std::string& userId) {
+            if (this->IsOutdated()) return;
             this->LogArrival();
             this->mState.RemoteDataArrived(userId, [=, this] { SetData(items, userId); });
         }),
-                           this->GetErrorCallback());
+                           this->GetUserErrorCallback());
     }
 
     // The user's earlier items go, and those of users who left the account.

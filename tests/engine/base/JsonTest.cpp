@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "base/DateTime.h"
 
 enum class Language { English, Chinese };
@@ -140,6 +142,26 @@ TEST(Json, AWrongDocumentNamesThePlaceAndLeavesTheTarget) {
             EXPECT_STREQ(error.what(), c.message) << c.text;
         }
         EXPECT_FALSE(book.title) << c.text;
+    }
+}
+
+TEST(Json, TakesOnlyWhatIsJson) {
+    const std::pair<const char*, const char*> texts[] = {
+        {R"("longer than eight letters")", "longer than eight letters"},
+        {R"("\"\\\/\b\f\n\r\t\u0041 and on")", "\"\\/\b\f\n\r\tA and on"},
+        {R"("\u00e9\u4e2d\ud83d\ude00")", "é中😀"},
+        {R"("é中😀, as they are")", "é中😀, as they are"},
+        {" -12 ", "-12"},
+        {"1.5E+2", "150"},
+    };
+    for (const auto& [text, value] : texts) EXPECT_EQ(Json::Read<std::string>(text), value) << text;
+
+    std::istringstream others(
+        "01~1.~.5~1e~+1~-~1e999~nulll~tru~'a'~[1,]~[1 2]~[]]~{a:1}~{\"a\" 1}~{\"a\"}~{\"a\":1,}~"
+        "\"open~\"a\nb\"~\"\\~\"\\x\"~\"\\u12g4\"~\"\\ud83d\"~\"\\ude00\"~"
+        "\"\xc0\x80\"~\"\xed\xa0\x80\"~\"\xf4\x90\x80\x80\"~\"\xe2\x82\"~\"\x80 alone\"");
+    for (std::string text; std::getline(others, text, '~');) {
+        EXPECT_THROW(Json::Read<JsonText>(text), FormatError) << text;
     }
 }
 
