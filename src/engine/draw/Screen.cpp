@@ -57,11 +57,14 @@ void Show() {
 }
 
 // Done once, since loading the driver takes longer than all the rest.
-void StartDisplay() {
+void StartDisplay(bool isHidden) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
+    // The library falls back on a window that nobody sees; who wants that says so.
+    const bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (isUnseen && !isHidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("No display");
     // What the renderer will ask for: with any other window, it would load a second driver.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -77,7 +80,7 @@ const FrameLoop::Registration showing(FrameStep::Show, Show);
 void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-    if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay();
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay(isHidden);
     // Without a display all is drawn into a picture, and the window is as small as can be.
     const int width = isHidden ? 16 : int(size.x);
     const int height = isHidden ? 16 : int(size.y);

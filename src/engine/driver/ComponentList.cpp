@@ -15,9 +15,11 @@ std::set<std::string> GetCommonNames() {
 }
 
 std::string GetDefault(const Field& field, const Component& component) {
-    const void* place = field.Find(&component);
-    if (!place || field.type->GetKind() != FieldType::Kind::Plain) return "";
-    return static_cast<const PlainType&>(*field.type).ToText(place);
+    std::string text;
+    if (!field.IsSettable() || field.type->GetKind() != FieldType::Kind::Plain) return text;
+    field.Read(&component,
+               [&](const void* value) { text = static_cast<const PlainType&>(*field.type).ToText(value); });
+    return text;
 }
 
 std::string ListMembers(const ComponentType& type) {
