@@ -2,6 +2,7 @@
 #include "app/Log.h"
 #include "base/FormatError.h"
 #include "book_runtime/player/ResourceHandler.h"
+#include "device/Application.h"
 
 using OpenBookTest = BookTest;
 
@@ -68,6 +69,38 @@ TEST_F(OpenBookTest, ReadsNothingOutsideItsFolder) {
     EXPECT_EQ(store.GetFilePath("it"), "");
     resource->path = "picture";
     EXPECT_NE(store.GetFilePath("it"), "");
+}
+
+TEST_F(OpenBookTest, KeepsOnlyWhatThePageShowsWhenMemoryIsLow) {
+    Open("<page><layers><layer type='1'><resources><string>picture</string></resources></layer></layers></page>");
+    ResourceHandler& store = *ResourceHandler::Instance;
+    std::string answers;
+    const auto answer = [&](const std::string& guid, const auto& content) {
+        answers += guid + (content ? " " : "none ");
+    };
+    for (const char* guid : {"disc", "broken", "lost", "", "unknown"}) {
+        store.LoadImage(store, guid, answer, true);
+    }
+    EXPECT_EQ(answers, "none none none ");
+    RunFrames(2);
+    EXPECT_EQ(answers.size(), std::string("none none none none disc ").size()) << answers;
+    EXPECT_TRUE(store.IsAlreadyLoaded("disc"));
+
+    Application::EventLowMemory()();
+    EXPECT_FALSE(store.IsAlreadyLoaded("disc"));
+    EXPECT_TRUE(store.IsAlreadyLoaded("picture"));
+}
+
+TEST_F(OpenBookTest, KeepsItsButtonsOutOfANotch) {
+    const auto getPlace = [](const char* name) {
+        return Book::Instance->GetObject().FindBelow(name)->GetRect().GetPosition().x;
+    };
+    Device::Get().SetScreen({2048, 1152}, {88, 40, 0, 0});
+    Device::Get().platform = Device::Platform::Android;
+    RunFrames(3);
+    EXPECT_FLOAT_EQ(getPlace("Previous"), 96 + 88);
+    EXPECT_FLOAT_EQ(getPlace("Next"), 2048 - 96 - 40);
+    Device::Get().platform = Device::Platform::Linux;
 }
 
 TEST_F(OpenBookTest, FitsScreensThatAreTooLow) {

@@ -1,6 +1,7 @@
 #include "BookTest.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/BookSettings.h"
+#include "device/Application.h"
 #include "media/AudioSource.h"
 
 using PagePlaybackTest = BookTest;
@@ -10,8 +11,8 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
         const char* page;
         float end;  // 0: never
     };
-    const std::string sound = "<effects><AudioEffect guid='voice' resource='sound'/></effects>";
-    const std::string lost = "<effects><AudioEffect guid='voice' resource='lost'/></effects>";
+    const std::string sound = "<effects><effect guid='voice' resource='sound'/></effects>";
+    const std::string lost = "<effects><effect guid='voice' resource='lost'/></effects>";
     const Case cases[] = {
         {"length='2' narration='voice'", 5},
         {"length='2' narration='voice' hasenddelay='false'", 2},
@@ -34,7 +35,7 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
 
 TEST_F(PagePlaybackTest, StandsStillWhilePausedAndGoesOnWithItsNarration) {
     Page& page = Open(
-        "<page length='60' narration='voice'><effects><AudioEffect guid='voice' resource='sound'/>"
+        "<page length='60' narration='voice'><effects><effect guid='voice' resource='sound'/>"
         "</effects></page>");
     std::string events;
     const Subscriber subscriber;
@@ -63,6 +64,29 @@ TEST_F(PagePlaybackTest, StandsStillWhilePausedAndGoesOnWithItsNarration) {
     Book::Instance->Resume();
     EXPECT_EQ(page.GetTime(), 0);
     EXPECT_EQ(events, "pause resume stop play ");
+}
+
+TEST_F(PagePlaybackTest, WaitsWhileTheProgramIsMinimized) {
+    Open("<page length='60'/><page length='60'/>");
+    const auto minimize = [](bool isMinimized) { Application::EventPause()(isMinimized); };
+    minimize(true);
+    EXPECT_TRUE(Book::Instance->IsPaused());
+    minimize(false);
+    EXPECT_FALSE(Book::Instance->IsPaused());
+
+    Book::Instance->ShowNextPage();
+    minimize(true);
+    const Page& next = WaitForPage();
+    Run(1);
+    EXPECT_EQ(next.GetTime(), 0);
+    minimize(false);
+    Run(1);
+    EXPECT_GT(next.GetTime(), 0.9f);
+
+    Book::Instance->Pause();
+    minimize(true);
+    minimize(false);
+    EXPECT_TRUE(Book::Instance->IsPaused());  // as the reader left it
 }
 
 TEST_F(PagePlaybackTest, CanCloseItsBookInItsOwnStep) {

@@ -8,6 +8,7 @@
 #include "base/Logging.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
+#include "device/Application.h"
 #include "device/Device.h"
 #include "draw/Pictures.h"
 #include "draw/Screen.h"
@@ -62,7 +63,10 @@ void BookController::Describe(Fields& fields) {
                                                                           EventScreenshotTaken);
 }
 
-void BookController::OnCreate() { Instance = this; }
+void BookController::OnCreate() {
+    Instance = this;
+    Application::EventPause().Add(this, &BookController::OnMinimized);
+}
 
 void BookController::OnStart() {
     if (!Book::Instance) return;
@@ -78,6 +82,23 @@ void BookController::ShowUserInterface(bool aIsShown) {
     mControls->SetInteractable(aIsShown);
 }
 
+void BookController::OnMinimized(bool aIsMinimized) {
+    mIsMinimized = aIsMinimized;
+    FollowProgram();
+}
+
+// Nobody can read along while the program is out of sight.
+void BookController::FollowProgram() {
+    Book* book = Book::Instance.Get();
+    if (!book) return;
+    if (mIsMinimized && book->IsPlaying() && !book->IsPaused()) {
+        mHasPausedBook = true;
+        book->Pause();
+    } else if (!mIsMinimized && std::exchange(mHasPausedBook, false)) {
+        book->Resume();
+    }
+}
+
 // The tools of a page to colour
 
 void BookController::OnPageLoading(int) {
@@ -87,6 +108,7 @@ void BookController::OnPageLoading(int) {
 }
 
 void BookController::OnPageLoaded(int) {
+    FollowProgram();
     const Page* page = Book::Instance->GetCurrentPage();
     auto* game = page ? dynamic_cast<ColoringBook*>(page->GetGame()) : nullptr;
     if (!game || !mColoringBookOverlay) return;

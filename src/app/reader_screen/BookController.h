@@ -36,7 +36,11 @@ private:
     void OnPageLoading(int);
     void OnPageLoaded(int);
     void ShowTools(bool aIsShown);
+    void OnMinimized(bool aIsMinimized);
+    void FollowProgram();
 
     Ref<CanvasGroup> mControls;
     Ref<ColoringBookOverlay> mColoringBookOverlay;
+    bool mIsMinimized = false;
+    bool mHasPausedBook = false;
 };

@@ -6,6 +6,7 @@
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/AdditionalFontConfig.h"
+#include "device/Application.h"
 #include "draw/Pictures.h"
 #include "games/common/Game.h"
 #include "scene/ComponentType.h"
@@ -37,7 +38,10 @@ std::vector<std::string> FindNeededGuids() {
 
 }  // namespace
 
-void ResourceHandler::OnCreate() { Instance = this; }
+void ResourceHandler::OnCreate() {
+    Instance = this;
+    Application::EventLowMemory().Add(this, &ResourceHandler::UnloadResources);
+}
 
 void ResourceHandler::OnDestroy() {
     if (Instance == this) Instance = nullptr;
@@ -105,7 +109,7 @@ float ResourceHandler::GetSizeByType(ResourceType aType) const {
 }
 
 template <class Content, class Read>
-void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
+void ResourceHandler::Load(std::string_view aKind, Cache<Content>& aCache, const std::string& aGuid,
                            const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback,
                            bool aKeepLoaded, const Read& aRead) {
     const auto answer = [aCallback](const std::string& guid, std::shared_ptr<Content> content) {
@@ -121,9 +125,10 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
         Log::Note("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
         return answer("", nullptr);
     }
-    aRead(path, [&aCache, answer, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
+    aRead(path, [&aCache, answer, aKind, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
         if (!content) {
-            Log::Note("Resource from path [" + path + "] can't be loaded, file is missing!", aGuid);
+            const std::string address = "file://" + path;
+            Log::Note(std::string(aKind) + " from path [" + address + "] can't be loaded, file is missing!", aGuid);
             return answer("", nullptr);
         }
         if (aKeepLoaded) aCache.try_emplace(aGuid, content);
@@ -133,13 +138,13 @@ void ResourceHandler::Load(Cache<Content>& aCache, const std::string& aGuid,
 
 void ResourceHandler::LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<Texture>(mLoadedImages, aGuid, aCallback, aKeepLoaded,
+    Load<Texture>("Image", mLoadedImages, aGuid, aCallback, aKeepLoaded,
                   [&](const std::string& path, auto answer) { Pictures::Load(aOwner, path, std::move(answer)); });
 }
 
 void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<AudioClip>(mLoadedClips, aGuid, aCallback, aKeepLoaded,
+    Load<AudioClip>("AudioClip", mLoadedClips, aGuid, aCallback, aKeepLoaded,
                     [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
 }
 

@@ -65,7 +65,7 @@ private:
     Xml::Resource* Find(std::string_view aGuid) const;
     std::string FindFile(const Xml::Resource& aResource) const;  // "" when it doesn't exist
     template <class Content, class Read>
-    void Load(Cache<Content>& aCache, const std::string& aGuid,
+    void Load(std::string_view aKind, Cache<Content>& aCache, const std::string& aGuid,
               const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback, bool aKeepLoaded,
               const Read& aRead);
 

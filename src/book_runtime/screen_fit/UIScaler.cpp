@@ -16,10 +16,6 @@ namespace {
 
 constexpr float debugTextSeconds = 10;
 
-UIScaler::Orientation GetOrientation(Vec2 screen) {
-    return screen.y > screen.x ? UIScaler::Orientation::Portrait : UIScaler::Orientation::LandscapeLeft;
-}
-
 // Only handhelds have edges that belong to the system.
 bool IsHandheld() {
     const auto platform = Device::Get().platform;
@@ -54,7 +50,7 @@ void UIScaler::OnStart() {
 
 void UIScaler::OnFrame() {
     if (Device::Get().screenSize != mScreenSize) ManualRefresh();
-    if (const auto orientation = GetOrientation(mScreenSize); orientation != mOrientation) {
+    if (const auto orientation = FindOrientation(); orientation != mOrientation) {
         mOrientation = orientation;
         RefreshSafeArea();
     }
@@ -66,6 +62,11 @@ void UIScaler::OnFrame() {
         mSafeArea = safeArea;
         RefreshSafeArea();
     }
+}
+
+UIScaler::Orientation UIScaler::FindOrientation() {
+    const Vec2 screen = Device::Get().screenSize;
+    return screen.y > screen.x ? Orientation::Portrait : Orientation::LandscapeLeft;
 }
 
 Vec2 UIScaler::GetSize() const { return GetRect().GetSize(); }

@@ -41,6 +41,7 @@ public:
 
     static float GetScale(float aWidth, float aHeight, Vec2 aReferenceResolution, float aMatch);
     static bool OnDesktopAndLetterBox() { return false; }
+    static Orientation FindOrientation();  // of the screen as it is now
 
     Callback EventSizeChanged;
     Callback EventSafeAreaChanged;
