@@ -5,7 +5,7 @@
 class AudioEffectTest : public BookTest {
 protected:
     AudioEffect& OpenSound(const std::string& attributes) {
-        Page& page = Open("<page><effects><AudioEffect guid='it' " + attributes + "/></effects></page>");
+        Page& page = Open("<page><effects><effect guid='it' " + attributes + "/></effects></page>");
         AudioEffect& sound = *page.GetAudioEffect("it");
         sound.EventPlay.Add(mSubscriber, [this] { events += "play "; });
         sound.EventStop.Add(mSubscriber, [this] { events += "stop "; });

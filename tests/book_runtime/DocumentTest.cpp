@@ -24,6 +24,8 @@ TEST(DocumentTest, VariablesReadAsWhatIsAskedFor) {
         {"#FF0000FF", false, 0, 0, {1, 0, 0, 1}},
         {"#12", false, 0, 0, none},
         {"99999999999", false, 0, 99999999999.f, none},
+        {"1e99", false, 0, 0, none},
+        {"nan", false, 0, 0, none},
     };
     for (const Case& each : cases) {
         EXPECT_EQ(Xml::Variable("", each.text).Get<bool>(), each.flag) << each.text;
@@ -84,11 +86,13 @@ TEST(DocumentTest, ChannelsOfOlderBooksMakeUpTheColor) {
 TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
     const auto read = [](const std::string& text) { return XmlRecords::Read<Xml::Book>(text, "book"); };
     const auto book = read(
-        "<book><new/><pages><page><length>4.5</length><layers><layer><guid/></layer></layers></page>"
+        "<book><new/><pages><page><length>4.5</length><layers><layer><guid/></layer></layers>"
+        "<effects><sound/></effects></page>"
         "<other/></pages></book>");
     ASSERT_EQ(book.pages.size(), 1u);
     EXPECT_EQ(book.pages[0]->length, 4.5f);
     EXPECT_TRUE(book.pages[0]->hasenddelay);
+    EXPECT_TRUE(book.pages[0]->effects.empty());
     for (const char* broken : {"", "<book>", "<pages/>", "<book><fontsize>large</fontsize></book>",
                                "<book><pages><page><length/></page></pages></book>"}) {
         EXPECT_THROW(read(broken), FormatError) << broken;

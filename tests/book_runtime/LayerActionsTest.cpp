@@ -23,7 +23,7 @@ protected:
         return Open(
             "<page><layers>" + layer("cat", catActions) + layer("dog", dogActions) +
             "<layer guid='card' type='4'/></layers>"
-            "<effects><AudioEffect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
+            "<effects><effect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
     }
 };
 

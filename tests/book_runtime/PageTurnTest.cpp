@@ -82,7 +82,7 @@ TEST_F(PageTurnTest, APagePlaysWithoutWhatIsMissingOrBroken) {
     layers += "<layer type='5'/><layer type='-1'/><layer type='1' guid='last'/>";
     const Page& page =
         Open("<page narration='voice' loadingscreen='broken'><layers>" + layers +
-             "</layers><effects><AudioEffect guid='voice' resource='broken'/></effects>"
+             "</layers><effects><effect guid='voice' resource='broken'/></effects>"
              "<tracks><track type='9' target='last'/><track type='0' target='nobody'/></tracks></page>");
     EXPECT_EQ(page.GetLayers().size(), 21u);
     EXPECT_EQ(page.GetLayerIndex("last"), 20);

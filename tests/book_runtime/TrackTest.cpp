@@ -7,7 +7,7 @@ class TrackTest : public BookTest {
 protected:
     Page& OpenTrack(int type, const std::string& keys, const std::string& layer = "") {
         return Open("<page length='60'><layers><layer guid='cat' type='1' interacttype='3'>" + layer +
-                    "</layer></layers><effects><AudioEffect guid='voice' resource='sound'/></effects><tracks>"
+                    "</layer></layers><effects><effect guid='voice' resource='sound'/></effects><tracks>"
                     "<track type='" +
                     std::to_string(type) + "' target='" + (type == 2 ? "voice" : "cat") + "'><keys>" + keys +
                     "</keys></track></tracks></page>");

@@ -6,7 +6,7 @@ namespace Xml {
 
 void Page::Describe(Fields& fields) {
     fields("guid", guid)("name", name)("length", length)("hasenddelay", hasenddelay)("layers", layers).Items("layer")(
-        "effects", effects)("tracks", tracks).Items("track")("variables", variables).Items("Variable")("loadingscreen", loadingscreen)(
+        "effects", effects).Items("effect")("tracks", tracks).Items("track")("variables", variables).Items("Variable")("loadingscreen", loadingscreen)(
         "narration", narration)("gametype", gametype)("gamedata", gamedata)("gameoverlay", gameoverlay)(
         "gamedescription", gamedescription)("gamedescriptionLang", gamedescriptionLang).Items("string")("gamefxdesc", gamefxdesc)(
         "gameresultgood", gameresultgood)("gameresultgoodLang", gameresultgoodLang).Items("string")("gamefxgood", gamefxgood)(

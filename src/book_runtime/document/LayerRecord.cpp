@@ -17,7 +17,7 @@ void Layer::Describe(Fields& fields) {
     fields("guid", guid)("type", type)("startactive", startactive)("name", name)("resources", resources).Items("string")(
         "index", index)("position", position)("rotation", rotation)("pivot", pivot)("scale", scale)("size", size)(
         "interacttype", interacttype)("interactlimit", interactlimit)("target", target)("actions", actions).Items("LayerAction")(
-        "variables", variables)("texttimers", texttimers).Items("textblock")("animations", animations).Items("animation");
+        "variables", variables).Items("Variable")("texttimers", texttimers).Items("textblock")("animations", animations).Items("animation");
 }
 
 void Layer::Copy(const Layer& source) {

@@ -62,7 +62,7 @@ int Variable::Get<int>() {
 template <>
 float Variable::Get<float>() {
     value = Replace(value, ",", ".");
-    return static_cast<float>(Numbers::ParseNumber(value).value_or(0));
+    return Numbers::ParseFinite(value).value_or(0);
 }
 template <>
 Color Variable::Get<Color>() {

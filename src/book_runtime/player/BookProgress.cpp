@@ -12,6 +12,15 @@ namespace {
 // How much of a book's time must have been spent for it to count as read.
 constexpr float enoughTime = 0.7f;
 
+// The fraction always has seven digits.
+std::string WriteStart(const DateTime& date) {
+    constexpr std::size_t fractionStart = std::string_view("2024-05-01T10:20:30").size();
+    const std::string text = date.ToIso();
+    const std::string fraction = std::to_string(DateTime::ticksPerSecond + date.GetParts().fraction).substr(1);
+    const std::size_t zone = std::min(text.find_first_of("Z+-", fractionStart), text.size());
+    return text.substr(0, fractionStart) + "." + fraction + text.substr(zone);
+}
+
 }  // namespace
 
 void BookReadingData::Describe(Fields& fields) {
@@ -38,7 +47,7 @@ void BookProgress::LoadedPage(int index, float addTime) {
 
 BookReadingData BookProgress::GetReadingData(float addedTime) const {
     BookReadingData data;
-    data.startedAt = mStarted.ToIso();
+    data.startedAt = WriteStart(mStarted);
     data.duration = mCurrentTime + addedTime;
     data.pagesVisited = mPagesRead;
     data.lastPageVisited = mLastPageVisited;

@@ -48,7 +48,7 @@ void Page::ExecuteLayerAction(const Xml::LayerAction& aAction) {
             if (video) video->PauseVideo();
             break;
         case Type::SetVideoTime:
-            if (video) video->JumpToTime(static_cast<float>(Numbers::ParseNumber(aAction.value).value_or(0)));
+            if (video) video->JumpToTime(Numbers::ParseFinite(aAction.value).value_or(0));
             break;
         default: break;
     }

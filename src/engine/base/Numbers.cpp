@@ -36,6 +36,11 @@ std::string Numbers::ToText(float number) { return Print(number); }
 std::optional<std::int64_t> Numbers::ParseInteger(std::string_view text) { return Parse<std::int64_t>(text); }
 std::optional<double> Numbers::ParseNumber(std::string_view text) { return Parse<double>(text); }
 
+std::optional<float> Numbers::ParseFinite(std::string_view text) {
+    const auto number = Parse<float>(text);
+    return number && std::isfinite(*number) ? number : std::nullopt;
+}
+
 int Numbers::Round(float number) {
     constexpr float most = 2147483520;  // the largest float below the largest int
     return std::isnan(number) ? 0 : static_cast<int>(std::nearbyint(std::clamp(number, -most, most)));

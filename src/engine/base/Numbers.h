@@ -15,6 +15,7 @@ std::string ToText(float number);  // the shortest that reads back the same: 0.1
 // The whole text must be a number; blanks around it are allowed.
 std::optional<std::int64_t> ParseInteger(std::string_view text);
 std::optional<double> ParseNumber(std::string_view text);
+std::optional<float> ParseFinite(std::string_view text);  // neither endless nor "not a number"
 
 // Halves to the even neighbour.
 int Round(float number);
