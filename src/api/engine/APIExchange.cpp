@@ -113,7 +113,8 @@ void APIExchange::Finish(HttpAnswer answer) {
         ++mRepeats;
         Send();
     } else {
-        Fail(status, answer.body);
+        // Only a refusal says why. What else comes, like half of a sign-in, may hold tokens.
+        Fail(status, status >= 400 ? answer.body : "");
     }
 }
 

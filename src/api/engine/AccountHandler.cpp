@@ -63,15 +63,18 @@ Ids WithAccount(Ids ids) {
 }
 
 void FetchChildren(const AccountCallback& callback) {
+    // Somebody may sign out meanwhile, but the callback always gets an account.
+    const AccountCallback tell = [callback, account = apiAccount](const Record<Model::User>& present,
+                                                                  const auto& fetched) {
+        callback(present ? present : account, fetched);
+    };
     APIRequest request;
     request.path = "children";
-    request.apiCallback = [callback](const std::string& answer) {
+    request.apiCallback = [tell](const std::string& answer) {
         const auto fetched = Json::Read<Records<Model::Child>>(answer);
-        RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
+        RunGuarded("children of the account", [&] { SetChildren(tell, fetched); });
     };
-    request.errorCallback = [callback, account = apiAccount](const std::string&, Model::ErrorCode) {
-        callback(apiAccount ? apiAccount : account, {});
-    };
+    request.errorCallback = [tell](const std::string&, Model::ErrorCode) { tell(apiAccount, {}); };
     APIRequestHandler::SendApiCall(std::move(request));
 }
 
@@ -113,9 +116,7 @@ void LogOut() {
 }
 
 void TakeTokens(Model::Text access, Model::Text refresh) {
-    if (isOutdated) return;
-    if (isSignIn && IsSignedIn()) ++session;
-    SetTokens(std::move(access), std::move(refresh));
+    if (!isOutdated) SetTokens(std::move(access), std::move(refresh));
 }
 
 void AddChild(const Model::Child& child) {
@@ -136,6 +137,7 @@ void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, 
     // Children that were stored on the device stay until the server tells its own.
     const bool isSameAccount = apiAccount ? apiAccount->id == account->id : !isSignIn;
     const bool isChild = dynamic_cast<const Model::Child*>(account.get());
+    if (!isSameAccount) ++session;
     if (!isSameAccount || isChild) children.clear();
     apiAccount = account;
     if (isChild || isRegistration) return callback(apiAccount, Records<Model::Child>());

@@ -17,6 +17,13 @@ std::vector<std::string> FindTexts(const std::string& body) {
     return texts;
 }
 
+void ReplaceAll(std::string& text, const std::string& part, const std::string& other) {
+    for (auto place = text.find(part); place != std::string::npos;
+         place = text.find(part, place + other.size())) {
+        text.replace(place, part.size(), other);
+    }
+}
+
 }  // namespace
 
 std::string Secrets::Hide(std::string text, const APIRequest& request) {
@@ -26,11 +33,11 @@ std::string Secrets::Hide(std::string text, const APIRequest& request) {
     secrets.push_back(ServiceSettings::Get().clientSecret);
     secrets.push_back(AccountHandler::GetAccessToken().value_or(""));
     secrets.push_back(AccountHandler::GetRefreshToken().value_or(""));
-    for (const std::string& secret : secrets) {
+    for (std::string& secret : secrets) {
         if (secret.size() < shortestSecret) continue;
-        for (auto place = text.find(secret); place != std::string::npos; place = text.find(secret, place)) {
-            text.replace(place, secret.size(), "***");
-        }
+        ReplaceAll(text, secret, "***");
+        ReplaceAll(secret, "/", "\\/");  // as many servers write it
+        ReplaceAll(text, secret, "***");
     }
     return text;
 }

@@ -122,6 +122,15 @@ TEST_F(AccountHandlerTest, OfTwoSignInsTheLaterAnswerWins) {
     EXPECT_EQ(AccountHandler::GetAccessToken(), "access3");
 }
 
+TEST_F(AccountHandlerTest, SigningInTwiceKeepsTheChildren) {
+    On("POST /api/oauth/token/password", {{.body = SignIn("3")}});
+    On("POST /api/oauth/token/sso", {{.body = SignIn("3"), .after = "POST /api/oauth/token/password"}});
+    On("GET /api/mobile/children", {{.body = R"([{"id": 5}])", .after = "POST /api/oauth/token/sso"}});
+    Ask("token/password", RequestType::LOGIN);
+    Ask("token/sso", RequestType::LOGIN);
+    EXPECT_EQ(TakeAccount(), "3 Adult with 13 Adult with 1");
+}
+
 TEST(SSOLoginConfig, ChoosesTheTestServerOfAPlatform) {
     SSOLoginConfig config{true, "all", {{"a", "one"}, {"b", ""}}};
     EXPECT_EQ(config.GetOverrideUrl("a", ""), "one");

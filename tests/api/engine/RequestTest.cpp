@@ -176,17 +176,17 @@ TEST_F(ApiTest, NothingSecretIsLoggedOrHandedOn) {
     APIRequest login;
     login.type = RequestType::LOGIN;
     login.path = "token/password";
-    login.body = R"({"userName":"ann","password":"5f4dcc3b"})";
+    login.body = R"({"userName":"ann","password":"5f4dcc3b","token":"a/ticket"})";
     APIRequest registration;
     registration.type = RequestType::POST;
     registration.path = "users/me";
-    registration.body = R"({"password":"5f4dcc3b"})";
+    registration.body = R"({"password":"5f4dcc3b","token":"a/ticket"})";
     registration.hasSecret = true;
     APIRequest refresh;
     refresh.type = RequestType::PUT;
     refresh.path = "token";
     On("POST", {{.status = "422 Odd",
-                 .body = R"({"email": "taken", "sent": ["5f4dcc3b", "app-secret", "access-token"]})"}});
+                 .body = R"({"email": "taken", "sent": ["5f4dcc3b", "app-secret", "access-token", "a\/ticket"]})"}});
     On("PUT", {{.status = "422 Odd", .body = R"(["refresh-token", "app-secret"])"}});
     std::string errors;
     for (APIRequest request : {login, registration, refresh, Get("a")}) {
@@ -195,9 +195,28 @@ TEST_F(ApiTest, NothingSecretIsLoggedOrHandedOn) {
     }
     RunFrames();
     EXPECT_NE(errors.find(R"(422 : {"email": "taken", "sent": ["***")"), std::string::npos) << errors;
-    for (const char* secret : {"5f4dcc3b", "app-secret", "access-token", "refresh-token"}) {
+    for (const char* secret : {"5f4dcc3b", "app-secret", "access-token", "refresh-token", "ticket"}) {
         EXPECT_EQ((errors + log).find(secret), std::string::npos) << errors << log;
     }
+}
+
+TEST_F(ApiTest, AnAnswerThatIsNoRefusalIsNotQuoted) {
+    const std::string tokens = R"({"access_token":"fresh", "accessToken":"fresh")";
+    On("POST /api/oauth/token/password",
+       {{.body = tokens, .headers = "Content-Length: 900\r\n"}, {.status = "202 Accepted", .body = tokens}});
+    On("GET /api/mobile/users/me", {{.body = tokens, .headers = "Content-Length: 900\r\n"}});
+    APIRequest login;
+    login.type = RequestType::LOGIN;
+    login.path = "token/password";
+    login.body = "{}";
+    std::string errors;
+    for (APIRequest request : {login, login, Get("users/me")}) {
+        request.errorCallback = [&](const std::string& text, Model::ErrorCode) { errors += text; };
+        APIRequestHandler::SendApiCall(std::move(request));
+        RunFrames();
+    }
+    EXPECT_EQ(std::ranges::count(errors, '\n'), 6);
+    EXPECT_EQ((errors + log).find("fresh"), std::string::npos) << errors << log;
 }
 
 TEST_F(ApiTest, SendsOneWaitingRequestAFrameByPriority) {
