@@ -45,9 +45,10 @@ TEST(GamePlayResult, AStoredVoiceRecordingKeepsItsLink) {
     EXPECT_EQ(Json::Write(*read[0]), stored[0].text);
 }
 
-TEST(GamePlayResult, AStoredResultWithoutItsCountersIsLeftOut) {
+TEST(GamePlayResult, AStoredResultThatIsOfNoUseIsLeftOut) {
     const auto read = GamePlayResultConverter::ConvertStored({
         {R"({"gameTypeId": "labelling", "numberOfElements": 3})"},
+        {R"({"gameTypeId": ""})"},
         {R"({"gameTypeId": "maze"})"},
         {R"({"gameTypeId": "labelling", "numberOfElements": 3, "numberOfAttempts": null})"},
     });

@@ -3,6 +3,7 @@
 #include "api/account/Members.h"
 #include "api/account/PasswordHash.h"
 #include "api/account/SignInRequests.h"
+#include "api/engine/ReadAnswer.h"
 #include "base/Logging.h"
 
 namespace {
@@ -14,9 +15,7 @@ ApiCallback Call(const std::function<void()>& callback) {
 }
 
 ApiCallback TakeChild(const IAccountEndpoint::ChildCallback& callback) {
-    return [callback](const std::string& answer) {
-        callback(std::make_shared<const Model::Child>(Json::Read<Model::Child>(answer)));
-    };
+    return [callback](const std::string& answer) { callback(ReadAnswer::AsUser<Model::Child>(answer)); };
 }
 
 void AddAvatar(Members& members, const Model::User& user) {
@@ -134,7 +133,7 @@ void AccountEndpoint::ReigsterChild(ChildCallback callback, ErrorMessage errorCa
         request.body = Members()("password", hash)("passwordConfirmation", hash)("accept_tos", true)
                            .AddTo(Json::Write(child));
         request.apiCallback = [callback](const std::string& answer) {
-            const auto created = std::make_shared<const Model::Child>(Json::Read<Model::Child>(answer));
+            const Record<Model::Child> created = ReadAnswer::AsUser<Model::Child>(answer);
             AccountHandler::AddChild(*created);
             callback(created);
         };

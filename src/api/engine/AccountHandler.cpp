@@ -1,8 +1,8 @@
 #include "api/engine/AccountHandler.h"
 
 #include "api/engine/APIRequestHandler.h"
+#include "api/engine/ReadAnswer.h"
 #include "base/Guard.h"
-#include "base/Json.h"
 #include "base/Unicode.h"
 #include "data_model/users/Teacher.h"
 
@@ -25,7 +25,7 @@ bool IsSignedIn() { return apiAccount || accessToken; }
 
 template <class Kind>
 std::shared_ptr<Model::User> ReadAs(const std::string& answer) {
-    return std::make_shared<Kind>(Json::Read<Kind>(answer));
+    return ReadAnswer::AsUser<Kind>(answer);
 }
 
 struct Kind {
@@ -71,7 +71,7 @@ void FetchChildren(const AccountCallback& callback) {
     APIRequest request;
     request.path = "children";
     request.apiCallback = [tell](const std::string& answer) {
-        const auto fetched = Json::Read<Records<Model::Child>>(answer);
+        const auto fetched = ReadAnswer::AsList<Records<Model::Child>>(answer);
         RunGuarded("children of the account", [&] { SetChildren(tell, fetched); });
     };
     request.errorCallback = [tell](const std::string&, Model::ErrorCode) { tell(apiAccount, {}); };

@@ -1,5 +1,6 @@
 #include "data_model/results/GamePlayResultConverter.h"
 
+#include "base/Guard.h"
 #include "base/Unicode.h"
 
 using Model::GamePlayResult;
@@ -54,8 +55,10 @@ Results ConvertApiResponse(std::string_view answer) { return Json::Read<Results>
 Results ConvertStored(const std::vector<JsonText>& stored) {
     Results results;
     for (const JsonText& text : stored) {
-        auto result = Json::Read<std::shared_ptr<GamePlayResult>>(text.text);
-        if (result && result->CheckClean(text)) results.push_back(std::move(result));
+        RunGuarded("a stored game result", [&] {
+            auto result = Json::Read<std::shared_ptr<GamePlayResult>>(text.text);
+            if (result && result->CheckClean(text)) results.push_back(std::move(result));
+        });
     }
     return results;
 }

@@ -17,7 +17,8 @@ struct ApiResponse : Model::CountedResult<ApiResponse> {
 
 Results ConvertApiResponse(std::string_view answer);
 
-// A list from the file of a queue, without those that lack a counter of their kind.
+// A list from the file of a queue, without those that lack a counter of their kind or can't be read: the
+// others are still to be sent.
 Results ConvertStored(const std::vector<JsonText>& stored);
 
 }  // namespace GamePlayResultConverter

@@ -184,6 +184,23 @@ TEST_F(AccountTest, SavesAChildsProfile) {
                R"(PUT /api/mobile/child/11/level {"level":"2"})"}));
 }
 
+TEST_F(AccountTest, AnAnswerWithoutAUserChangesNobody) {
+    SignIn("family@demo.example", "picture-books");
+    SetRules(R"([{"call": "PUT mobile/*", "times": -1, "body": {"result": {}}},
+                 {"call": "POST mobile/children", "body": {"result": {}}},
+                 {"call": "GET mobile/children", "body": null}])");
+    const auto children = AccountHandler::GetChildrenIds();
+    const auto refuse = Hear("refused");
+    account.SaveMe(Hear("saved"), refuse, *AccountHandler::GetApiAccount(), {}, {}, {});
+    account.SaveMyChild(Hear("saved"), refuse, {}, {}, false);
+    account.ReigsterChild(Hear("registered"), refuse, {}, "kit kit");
+    EXPECT_EQ(TakeHeard(), (Lines{"refused", "refused", "refused"}));
+    account.GetMe(HearAccount(), Fail());
+    EXPECT_EQ(TakeHeard(), Lines{"Robin Park, Adult, 0"});
+    EXPECT_EQ(AccountHandler::GetApiAccountId(), "1");
+    EXPECT_EQ(AccountHandler::GetChildrenIds(), children);
+}
+
 TEST_F(AccountTest, RemovesAccounts) {
     account.PasswordRecovery(Hear("recovery"), Fail(), "family@demo.example");
     SignIn("family@demo.example", "picture-books");

@@ -116,6 +116,7 @@ TEST_F(CatalogueTest, AnswersOnceWhateverComes) {
         {R"("body": "<html>")", Model::ErrorCode::Exception},
         {R"("body": {"result": {"terms": 3}})", Model::ErrorCode::Exception},
         {R"("body": {"result": null})", Model::ErrorCode::Exception},
+        {R"("body": null)", Model::ErrorCode::Exception},
         {R"("status": 429)", Model::ErrorCode::TooManyRequests},
         {R"("cut": 40)", Model::ErrorCode::NoInternetError},
     };
@@ -128,13 +129,15 @@ TEST_F(CatalogueTest, AnswersOnceWhateverComes) {
         RunFrames();
         EXPECT_EQ(codes, std::vector{one.code}) << one.rule;
     }
-    Model::ErrorCode code{};
-    SetRules(R"([{"call": "GET mobile/questionBank", "body": ""}])");
-    AssessmentQuestionEndpoint().GetItems([](auto&&...) { ADD_FAILURE() << "an answer"; },
-                                          [&](const std::string&, Model::ErrorCode given) { code = given; },
-                                          Translations::Lang::en);
-    RunFrames();
-    EXPECT_EQ(code, Model::ErrorCode::InvalidData);
+    for (const std::string body : {R"("")", "null"}) {
+        SetRules(R"([{"call": "GET mobile/questionBank", "body": )" + body + "}]");
+        Model::ErrorCode code{};
+        AssessmentQuestionEndpoint().GetItems(
+            [](auto&&...) { ADD_FAILURE() << "an answer"; },
+            [&](const std::string&, Model::ErrorCode given) { code = given; }, Translations::Lang::en);
+        RunFrames();
+        EXPECT_EQ(code, Model::ErrorCode::InvalidData);
+    }
 }
 
 }  // namespace

@@ -185,8 +185,9 @@ TEST_F(ApiTest, NothingSecretIsLoggedOrHandedOn) {
     APIRequest refresh;
     refresh.type = RequestType::PUT;
     refresh.path = "token";
-    On("POST", {{.status = "422 Odd",
-                 .body = R"({"email": "taken", "sent": ["5f4dcc3b", "app-secret", "access-token", "a\/ticket"]})"}});
+    On("POST",
+       {{.status = "422 Odd",
+         .body = R"({"email": "taken", "sent": ["5f4dcc3b", "app-secret", "access-token", "a\/ticket"]})"}});
     On("PUT", {{.status = "422 Odd", .body = R"(["refresh-token", "app-secret"])"}});
     std::string errors;
     for (APIRequest request : {login, registration, refresh, Get("a")}) {

@@ -9,8 +9,10 @@ void AssessmentQuestionEndpoint::GetItems(Callback callback, ErrorMessage errorC
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = "questionBank";
         request.apiCallback = [callback, errorCallback, language](const std::string& answer) {
-            if (answer.empty()) return errorCallback("Could not fetch data", Model::ErrorCode::InvalidData);
-            callback(Json::Read<Records<Model::AssessmentQuestion>>(answer), language);
+            std::optional<Records<Model::AssessmentQuestion>> questions;
+            if (!answer.empty()) Json::Read(answer, questions);
+            if (!questions) return errorCallback("Could not fetch data", Model::ErrorCode::InvalidData);
+            callback(*questions, language);
         };
     });
 }

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/Endpoint.h"
 #include "api/endpoints/Requests.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 
 // A list of the catalogue that one request gives. The server doesn't say when it changed.
 template <class T>
@@ -22,7 +22,7 @@ public:
             request.addAcceptGzip = mIsLong;
             request.ReadAside<Records<T>>(
                 [amend = mAmend](const std::string& answer) {
-                    auto items = Json::Read<std::vector<T>>(answer);
+                    auto items = ReadAnswer::AsList<std::vector<T>>(answer);
                     amend(items);
                     return Share(std::move(items));
                 },
