@@ -131,6 +131,20 @@ void StatisticsOfAChild(benchmark::State& state) {
 }
 BENCHMARK(StatisticsOfAChild)->Unit(benchmark::kMillisecond);
 
+// What children did with books, put together anew after every change.
+void BookDataAfterAChange(benchmark::State& state) {
+    DatabaseTables& tables = GetTables();
+    for (auto _ : state) {
+        tables.mBookUserDataTable.ForgetView();
+        benchmark::DoNotOptimize(tables.mBookUserDataTable.GetAciveUserDataByBookId("1"));
+        state.PauseTiming();
+        Background::Wait();
+        Background::DeliverAnswers();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BookDataAfterAChange)->Unit(benchmark::kMillisecond);
+
 void SaveOnPause(benchmark::State& state) {
     DatabaseTables& tables = GetTables();
     for (auto _ : state) tables.SaveToDiskDynamic();

@@ -10,6 +10,7 @@
 #include "games/common/BookStatistics.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/core/LocalFileLoader.h"
+#include "local_db/users/UserManager.h"
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
 
@@ -19,13 +20,14 @@ class DatabaseTableManagerTest : public ServiceTest {
 protected:
     DatabaseTableManagerTest() { Files::Remove(Folders::GetData()); }
 
-    int CountUploads() {
+    int Count(const std::vector<std::string>& endings) {
         int count = 0;
         for (const Sent& sent : TakeWhole()) {
-            count += sent.target.ends_with("/readBook") || sent.target.ends_with("/gamePlayResult");
+            for (const std::string& ending : endings) count += sent.target.ends_with(ending);
         }
         return count;
     }
+    int CountUploads() { return Count({"/readBook", "/gamePlayResult"}); }
 
     static void Read() {
         BookReadingData data;
@@ -68,6 +70,14 @@ TEST_F(DatabaseTableManagerTest, KeepsTheProgramsDataOverAWholeDay) {
     for (int i = 0; i < 80; ++i) FrameLoop::RunFrame(0.25f);
     RunFrames();
     EXPECT_EQ(CountUploads(), 2);
+
+    // The account is fetched anew every three minutes.
+    SceneObject::Create("Users").Add<UserManager>();
+    Clock::SetDate(Clock::GetNow());
+    for (int i = 0; i < 800; ++i) FrameLoop::RunFrame(0.25f);
+    Clock::UseSystemDate();
+    RunFrames();
+    EXPECT_EQ(Count({"/users/me"}), 1);
 
     BookSettings::SetResumeReading(false);
     Application::EventPause()(true);
