@@ -1,5 +1,5 @@
-// A picture book of 40 pages and more than 400 files, made of those of a story: how long it takes to open, to turn its
-// pages and to read it twice. Run `tools/pack-books` first, and this from the project's folder.
+// A picture book of 40 pages and more than 400 files, made of those of a story: how long it takes to open, to
+// turn its pages and to read it twice. Run `tools/pack-books` first, and this from the project's folder.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -45,7 +45,8 @@ std::string Inside(const std::string& text, const std::string& tag) {
 }
 
 void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
 }
 
 // Every page gets files of its own, so that no two share a picture.
@@ -107,8 +108,10 @@ Work RunUntilItPlays() {
 Work ReadToTheEnd() {
     Work slowest;
     for (int i = 1; i < pageCount; ++i) {
-        for (int each = 0; each < 30; ++each) FrameLoop::RunFrame(frame);
-        Screen::Read();  // waits for the graphics driver, which draws in the background
+        for (int each = 0; each < 20; ++each) {
+            FrameLoop::RunFrame(frame);
+            Screen::Read();  // waits for the graphics driver, as a window does
+        }
         Book::Instance->ShowNextPage();
         slowest.Add(RunUntilItPlays());
     }
@@ -124,7 +127,7 @@ void OpenBook(benchmark::State& state) {
 }
 BENCHMARK(OpenBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// From the first page to the last, for a second each.
+// From the first page to the last, some frames of each.
 void ReadBook(benchmark::State& state) {
     for (auto _ : state) {
         ReadToTheEnd();
@@ -155,6 +158,8 @@ int main(int argc, char** argv) {
     folder = mkdtemp(name);
     WriteBook();
     Engine::Start({"", {1280, 800}, "assets", folder, true});
+    BookLaunch::Open(story);
+    RunUntilItPlays();  // the graphics driver compiles its programs when the first page is drawn
     benchmark::RunSpecifiedBenchmarks();
     Engine::Stop();
     fs::remove_all(folder);

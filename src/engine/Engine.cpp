@@ -18,8 +18,8 @@
 
 namespace {
 
-// Pictures come and go by the megabyte. Left to itself, the allocator keeps their memory, and parts it among threads,
-// until the program takes half as much again as it uses.
+// Pictures come and go by the megabyte. Left to itself, the allocator keeps their memory, and parts it among
+// threads, until the program takes half as much again as it uses.
 void GiveFreedMemoryBack() {
     mallopt(M_MMAP_THRESHOLD, 256 << 10);
     mallopt(M_TRIM_THRESHOLD, 1 << 20);

@@ -10,21 +10,25 @@ WHITE, UNSEEN = "#FFFFFFFF", "#FFFFFF00"
 
 
 def dress(layer, page, piece):
-    """Completes the record of a picture."""
-    settings = {"type": PLAIN, "color": UNSEEN if piece and page.book.fades_in(piece) else WHITE}
-    if piece and piece.front:
-        layer["type"] = CARD_LAYER
-    if piece and piece.look:
-        settings |= LOOKS[piece.look.keyword](layer, page, piece)
+    """Completes the record of a picture with what the script says of its piece, if anything."""
+    settings = {"type": PLAIN, "color": WHITE}
     if piece:
-        layer["resources"][1].extend(page.document.add_picture(page.sides[name].file) for name in piece.sides)
-    if piece and piece.caption is not None:
+        settings |= fill_in(layer, page, piece)
+    layer["variables"] = variables(**settings)
+
+
+def fill_in(layer, page, piece):
+    settings = {"color": UNSEEN} if page.book.fades_in(piece) else {}
+    if piece.front or piece.caption is not None:
         layer["type"] = CARD_LAYER if piece.front else BUTTON_LAYER
+    if piece.look:
+        settings |= LOOKS[piece.look.keyword](layer, page, piece)
+    if piece.caption is not None:
         settings |= {"text": piece.caption, "color": page.book.ink, "fontsize": piece.letters,
                      "linespacing": LINE_SPACING, "textalignment": LOWER_CENTRE if piece.front else MIDDLE_CENTRE,
                      "textfont": page.document.font}
-    layer["variables"] = variables(**settings)
-    return layer
+    layer["resources"][1].extend(page.document.add_picture(page.sides[name].file) for name in piece.sides)
+    return settings
 
 
 def film(layer, page, piece):

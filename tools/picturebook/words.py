@@ -16,6 +16,9 @@ def text_layers(page):
         return []
     if not page.text:
         raise page.page.text_line.mistake('the drawing needs a <rect id="text"> for these words')
+    if page.page.words:
+        page.timeline.cue_motions(page.page.words)
+        page.timeline.cue_spans(page.page.words)
     spans = page.book.words(text)
     plain = [(word.start, *span) for span, word in zip(spans, page.narration.words)]
     if not page.book.syllables:
@@ -27,29 +30,31 @@ def text_layers(page):
 def text_layer(page, name, kind, text, highlights):
     page.document.texts.append(page.guid(name))
     x, y = page.text.point(0.5, 0.5)
-    letters = page.page.letters or page.book.letters
-    settings = {"text": text, "color": page.book.ink, "highlightcolor": page.book.glow, "fontsize": letters, "fontstyle": 0,
-                "linespacing": LINE_SPACING, "textalignment": MIDDLE_CENTRE if page.page.centred else UPPER_LEFT,
-                "texttype": kind}
-    if page.document.font:
-        settings["textfont"] = page.document.font
-    if page.page.sign:
-        settings |= {"textbackgroundint": 1, "textbackgroundcolor": page.page.sign, "textbackgroundborder": MARGIN}
+    settings = look(page) | {"text": text, "texttype": kind}
     resources = []
     if page.page.right_to_left:
-        picture, measures = page.document.add_right_to_left_text(page.page, letters, page.text.width)
-        settings |= {"isarabic": "true", "arabicmeasures": measures}
+        picture, settings["arabicmeasures"] = page.document.add_right_to_left_text(
+            page.page, settings["fontsize"], page.text.width)
+        settings["isarabic"] = "true"
         resources = [""] * DRAWN_TEXT + [picture]
-    if page.page.words:
-        page.timeline.cue_motions(page.page.words)
-        page.timeline.cue_spans(page.page.words)
     return {
         "guid": page.guid(name), "type": TEXT_LAYER, "name": name,
         "position": {"x": x, "y": 0 - y, "z": 0}, "size": {"x": page.text.width, "y": page.text.height},
         "resources": ("string", resources), "variables": variables(**settings),
-        "animations": ("animation", page.timeline.animations(name, {"right": x, "up": 0 - y}, None) if name == "text" else []),
+        "animations": ("animation", page.timeline.animations("text", {"right": x, "up": 0 - y}, None)),
         "texttimers": ("textblock", [{"time": time, "start": units(text[:start]), "end": units(text[:end])}
                                      for time, start, end in highlights])}
+
+
+def look(page):
+    settings = {"color": page.book.ink, "highlightcolor": page.book.glow, "fontstyle": 0, "linespacing": LINE_SPACING,
+                "fontsize": page.page.letters or page.book.letters,
+                "textalignment": MIDDLE_CENTRE if page.page.centred else UPPER_LEFT}
+    if page.document.font:
+        settings["textfont"] = page.document.font
+    if page.page.sign:
+        settings |= {"textbackgroundint": 1, "textbackgroundcolor": page.page.sign, "textbackgroundborder": MARGIN}
+    return settings
 
 
 def in_syllables(book, text, spans, words):

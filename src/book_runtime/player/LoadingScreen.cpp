@@ -53,7 +53,8 @@ void LoadingScreen::Show() {
     if (mCustomImage) {
         mCustomImage->SetTexture(mTexture);
         if (mTexture) {
-            const float proportion = static_cast<float>(mTexture->GetHeight()) / static_cast<float>(mTexture->GetWidth());
+            const float proportion =
+                static_cast<float>(mTexture->GetHeight()) / static_cast<float>(mTexture->GetWidth());
             const Vec2 size = mCalculateWidth ? Vec2{*mCalculateWidth, *mCalculateWidth * proportion} : mSize;
             mCustomImage->GetRect().SetSize(size);
             mCustomImage->GetRect().SetLocalPosition(mPosition);

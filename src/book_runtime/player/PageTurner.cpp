@@ -11,8 +11,8 @@ REGISTER_COMPONENT(PageTurner);
 
 void PageTurner::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("previousPageView", mPeviousPageView)("nextPageView", mNextPageView)("loadingScreen", mNextLoadingScreen)(
-        "nextButton", mNextButton)("previousButton", mPreviousButton);
+    fields("previousPageView", mPeviousPageView)("nextPageView", mNextPageView)(
+        "loadingScreen", mNextLoadingScreen)("nextButton", mNextButton)("previousButton", mPreviousButton);
     fields.Value("isLoaded", &PageTurner::IsLoaded);
 }
 

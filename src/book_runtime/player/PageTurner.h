@@ -10,8 +10,8 @@ class Button;
 class LoadingScreen;
 class Page;
 
-// Shows the change from one page to the next: two slots take turns, one moving out with the old page and one moving in
-// with the new, which a loading screen covers until it is ready.
+// Shows the change from one page to the next: two slots take turns, one moving out with the old page and one
+// moving in with the new, which a loading screen covers until it is ready.
 class PageTurner : public Component {
 public:
     enum class TurnDirection { forward, backward, samePlace };

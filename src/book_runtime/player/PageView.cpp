@@ -11,8 +11,8 @@ REGISTER_COMPONENT(PageView);
 
 void PageView::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("inLeft", mInAnimationClipLeft)("inRight", mInAnimationClipRight)("outLeft", mOutAnimationClipLeft)(
-        "outRight", mOutAnimationClipRight);
+    fields("inLeft", mInAnimationClipLeft)("inRight", mInAnimationClipRight)(
+        "outLeft", mOutAnimationClipLeft)("outRight", mOutAnimationClipRight);
     fields.Value("isLoaded", &PageView::IsLoaded);
 }
 

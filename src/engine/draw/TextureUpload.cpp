@@ -14,6 +14,9 @@ std::vector<std::shared_ptr<TextureUpload>> uploads;
 std::vector<std::weak_ptr<Texture>> prepared;
 unsigned drawnFrames = 0;
 constexpr unsigned framesKept = 60;
+// Of pixels for one on the screen, in each direction. Smooth scaling copes with a little more than two, and a
+// copy costs more than its own memory: drivers keep what it was drawn from for a while.
+constexpr float highestDensity = 2.5f;
 
 SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width, int height, bool isSmooth) {
     SDL_Texture* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
@@ -24,54 +27,24 @@ SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width,
     return texture;
 }
 
-// SDL keeps a frame buffer for each size of texture that was ever drawn into, and with it the texture. So all small
-// copies are drawn into one, and taken from there.
-SDL_Texture* workbench = nullptr;
-
-bool MakeRoomOnWorkbench(SDL_Renderer* renderer, int width, int height) {
-    int oldWidth = 0;
-    int oldHeight = 0;
-    if (workbench) SDL_QueryTexture(workbench, nullptr, nullptr, &oldWidth, &oldHeight);
-    if (width <= oldWidth && height <= oldHeight) return true;
-    if (workbench) SDL_DestroyTexture(workbench);
-    const auto round = [](int a, int b) { return (std::max(a, b) + 1023) / 1024 * 1024; };
-    workbench = Create(renderer, SDL_TEXTUREACCESS_TARGET, round(width, oldWidth), round(height, oldHeight), true);
-    return workbench != nullptr;
-}
-
-bool TakeFromWorkbench(SDL_Texture* copy, int width, int height) {
-    using CopyTexSubImage = void (*)(unsigned, int, int, int, int, int, int, int);
-    constexpr unsigned texture2D = 0x0DE1;
-    static const auto take = reinterpret_cast<CopyTexSubImage>(SDL_GL_GetProcAddress("glCopyTexSubImage2D"));
-    if (!take || SDL_GL_BindTexture(copy, nullptr, nullptr) != 0) return false;
-    take(texture2D, 0, 0, 0, 0, 0, width, height);
-    SDL_GL_UnbindTexture(copy);
-    return true;
-}
-
 // At half the size, smooth scaling gives each pixel the mean of four.
 SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
-    SDL_Rect half{};
-    SDL_QueryTexture(from, nullptr, nullptr, &half.w, &half.h);
-    half.w = std::max(1, half.w / 2);
-    half.h = std::max(1, half.h / 2);
-    SDL_Texture* copy = Create(renderer, SDL_TEXTUREACCESS_STATIC, half.w, half.h, true);
-    if (!copy) return nullptr;
-    if (!MakeRoomOnWorkbench(renderer, half.w, half.h)) return SDL_DestroyTexture(copy), nullptr;
+    int width = 0;
+    int height = 0;
+    SDL_QueryTexture(from, nullptr, nullptr, &width, &height);
+    SDL_Texture* half =
+        Create(renderer, SDL_TEXTUREACCESS_TARGET, std::max(1, width / 2), std::max(1, height / 2), true);
+    if (!half) return nullptr;
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
     SDL_Rect clip;  // lost when the target changes
     SDL_RenderGetClipRect(renderer, &clip);
-    SDL_SetRenderTarget(renderer, workbench);
+    SDL_SetRenderTarget(renderer, half);
     SDL_SetTextureBlendMode(from, SDL_BLENDMODE_NONE);
-    SDL_RenderCopy(renderer, from, nullptr, &half);
+    SDL_RenderCopy(renderer, from, nullptr, nullptr);
     SDL_SetTextureBlendMode(from, Renderer::GetBlending());
-    SDL_RenderFlush(renderer);
-    const bool isTaken = TakeFromWorkbench(copy, half.w, half.h);
     SDL_SetRenderTarget(renderer, target);
     SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
-    if (isTaken) return copy;
-    SDL_DestroyTexture(copy);
-    return nullptr;
+    return half;
 }
 
 }  // namespace
@@ -82,7 +55,8 @@ SDL_Texture* TextureUpload::Get(SDL_Renderer* renderer, Texture& texture, float 
     upload.Update(renderer, texture);
 
     Copy* copy = &upload.mCopies[0];
-    for (std::size_t i = 1; i < upload.mCopies.size() && density > 2 && texture.isSmooth; ++i, density /= 2) {
+    for (std::size_t i = 1; i < upload.mCopies.size() && density > highestDensity && texture.isSmooth;
+         ++i, density /= 2) {
         Copy& half = upload.mCopies[i];
         if (!half.texture && copy->texture) half.texture = Halve(renderer, copy->texture);
         if (!half.texture) break;
@@ -156,5 +130,4 @@ void TextureUpload::FreeUnused() {
 
 void TextureUpload::FreeAll() {
     for (const auto& upload : uploads) upload->FreeCopies();
-    if (workbench) SDL_DestroyTexture(std::exchange(workbench, nullptr));
 }

@@ -26,8 +26,11 @@ public:
 
     void Describe(Fields& fields) override {
         Component::Describe(fields);
-        fields("label", label)("speed", speed)("other", other)("others", others)("spare", spare)("onRung", eventRung);
-        fields.Operation("Note", &Probe::Note).Operation("Fail", &Probe::Fail).Operation("Ring", &Probe::Ring);
+        fields("label", label)("speed", speed)("other", other)("others", others)("spare", spare)("onRung",
+                                                                                                 eventRung);
+        fields.Operation("Note", &Probe::Note)
+            .Operation("Fail", &Probe::Fail)
+            .Operation("Ring", &Probe::Ring);
     }
 
     void Note(std::string text) { Write(text); }
