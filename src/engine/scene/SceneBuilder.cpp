@@ -80,11 +80,12 @@ SceneFile::Content SceneBuilder::Build(const XmlElement& root) {
     for (const Lookup& lookup : mLookups) {
         if (!Try(lookup.line, lookup.resolve)) broken.insert(lookup.object);
     }
-    for (SceneObject* object : broken) {
-        const bool isInBroken = std::any_of(broken.begin(), broken.end(), [&](auto* other) {
-            return other != object && object->IsBelow(*other);
-        });
-        if (isInBroken) continue;
+    std::vector<SceneObject*> outermost;  // the others go with them
+    std::copy_if(broken.begin(), broken.end(), std::back_inserter(outermost), [&](const SceneObject* object) {
+        return std::none_of(broken.begin(), broken.end(),
+                            [&](auto* other) { return other != object && object->IsBelow(*other); });
+    });
+    for (SceneObject* object : outermost) {
         if (object->GetParent()) {
             ObjectTree::Detach(*object);
         } else {

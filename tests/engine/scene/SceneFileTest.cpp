@@ -105,6 +105,17 @@ TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
     }
 }
 
+TEST_F(SceneFileTest, BrokenObjectsGoWithAllThatIsInThem) {
+    Load(R"xml(<scene>
+        <object name="Good"><object><Probe other="Nope"/></object></object>
+        <object><Probe other="Nope"/><object><Probe other="Nope"/></object><object><Probe other="Nope"/></object></object>
+        <object><Probe other="Nope"/></object>
+    </scene>)xml");
+    EXPECT_EQ(errors.size(), 5u);
+    ASSERT_EQ(Scene::GetRoots().size(), 1u);
+    EXPECT_EQ(Scene::GetRoots()[0]->GetChildCount(), 0u);
+}
+
 TEST_F(SceneFileTest, PersistentObjectsStayWhenTheSceneChanges) {
     Load("<scene><object name='Stays' persistent='true'><Probe/></object><object name='Goes'/></scene>");
     Load("<scene><object name='New'/></scene>");
