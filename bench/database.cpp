@@ -131,8 +131,8 @@ void StatisticsOfAChild(benchmark::State& state) {
 }
 BENCHMARK(StatisticsOfAChild)->Unit(benchmark::kMillisecond);
 
-// What children did with books, put together anew after every change.
-void BookDataAfterAChange(benchmark::State& state) {
+// What children did with books, put together anew after a refresh.
+void BookDataAfterARefresh(benchmark::State& state) {
     DatabaseTables& tables = GetTables();
     for (auto _ : state) {
         tables.mBookUserDataTable.ForgetView();
@@ -143,7 +143,7 @@ void BookDataAfterAChange(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(BookDataAfterAChange)->Unit(benchmark::kMillisecond);
+BENCHMARK(BookDataAfterARefresh)->Unit(benchmark::kMillisecond);
 
 void SaveOnPause(benchmark::State& state) {
     DatabaseTables& tables = GetTables();

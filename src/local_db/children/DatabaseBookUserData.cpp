@@ -2,6 +2,14 @@
 
 #include "local_db/users/ActiveChild.h"
 
+namespace {
+
+bool IsSame(const Model::BookUserData& a, const Model::BookUserData& b) {
+    return a.bookId == b.bookId && a.userId == b.userId;
+}
+
+}  // namespace
+
 DatabaseBookUserData::DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name name,
                                            const IUserProvider& users,
                                            const IDataProvider<Model::Book>& books,
@@ -14,24 +22,29 @@ DatabaseBookUserData::DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name
 // Looking up
 
 const DatabaseBookUserData::Items& DatabaseBookUserData::GetItems() const {
-    if (!mView) mView = std::make_shared<const Items>(MergeItems());
+    if (!mView) {
+        mView = std::make_shared<Items>();
+        MergeInto(*mView, [](const Item&) { return true; });
+    }
     return *mView;
 }
 
-DatabaseBookUserData::Items DatabaseBookUserData::MergeItems() const {
-    OrderedMap<std::string, std::shared_ptr<Item>> merged;
+void DatabaseBookUserData::MergeInto(Items& items, const Predicate<Item>& isWanted) const {
     for (const auto* list : {&database.mElements, &database.mChangedElements}) {
         for (const auto& item : *list) {
-            auto& target = merged[MakeId(item->GetBookId(), item->GetUserId())];
-            target = std::make_shared<Item>(target ? target->MergeValues(*item) : *item);
+            if (!isWanted(*item)) continue;
+            auto& target = items[MakeId(item->GetBookId(), item->GetUserId())];
+            auto merged = std::make_shared<Item>(target ? target->MergeValues(*item) : *item);
+            merged->book = mBooks.GetById(item->GetBookId());
+            target = std::move(merged);
         }
     }
-    Items items;
-    for (const auto& [id, item] : merged) {
-        item->book = mBooks.GetById(item->GetBookId());
-        items[id] = item;
-    }
-    return items;
+}
+
+void DatabaseBookUserData::OnItemChanged(const Item& item) {
+    if (!mView) return;
+    (*mView)[MakeId(item.GetBookId(), item.GetUserId())].reset();
+    MergeInto(*mView, [&](const Item& other) { return IsSame(item, other); });
 }
 
 Record<Model::BookUserData> DatabaseBookUserData::GetAciveUserDataByBookId(const std::string& bookId) const {
@@ -74,7 +87,7 @@ void DatabaseBookUserData::Save(const Item& item) {
     LoadFromDisk();
     const auto change = std::make_shared<const Item>(item);
     database.mChangedElements.push_back(change);
-    ForgetView();
+    OnItemChanged(item);
     SaveSoon();
     SendChange(change);
 }
@@ -91,11 +104,9 @@ void DatabaseBookUserData::SendChange(const Record<Item>& item) {
 }
 
 void DatabaseBookUserData::SaveReturned(const Record<Item>& item) {
-    const auto isSame = [&](const auto& other) {
-        return other->bookId == item->bookId && other->userId == item->userId;
-    };
+    const auto isSame = [&](const auto& other) { return IsSame(*item, *other); };
     std::erase_if(database.mElements, isSame);
     std::erase_if(database.mChangedElements, isSame);
     database.mElements.push_back(item);
-    ForgetView();
+    OnItemChanged(*item);
 }

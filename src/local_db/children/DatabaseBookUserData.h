@@ -56,10 +56,11 @@ private:
     void SaveReturned(const Record<Item>& item);
 
     const Items& GetItems() const override;
-    Items MergeItems() const;
+    void MergeInto(Items& items, const Predicate<Item>& isWanted) const;
+    void OnItemChanged(const Item& item);
 
     IBookUserDataEndpoint& mEndpoint;
     const IUserProvider& mUsers;
     const IDataProvider<Model::Book>& mBooks;
-    mutable std::shared_ptr<const Items> mView;  // made when it is first asked for after a change
+    mutable std::shared_ptr<Items> mView;  // made when it is first asked for
 };

@@ -81,6 +81,12 @@ void DatabaseNotificationTable::OnErrorRecived(Model::ErrorCode code) {
 
 // To the server
 
+bool DatabaseNotificationTable::HasUnsentData() const {
+    const auto& marks = database.mNotificationIds;
+    return !database.mNotificationsNotSent.empty() ||
+           std::any_of(marks.begin(), marks.end(), [](const auto& mark) { return !mark.second.empty(); });
+}
+
 void DatabaseNotificationTable::Read(const std::string& notificationId) {
     if (const auto account = mUsers.GetLoggedInUser()) ReadChild(notificationId, account->GetId());
 }

@@ -44,9 +44,7 @@ private:
     void AskServer() override;
     void SetLatestUpdate(std::optional<DateTime> date, Lang language);
     void SetData(const Notifications& items, Lang language, const std::string& userId);
-    bool HasUnsentData() const override {
-        return !database.mNotificationIds.empty() || !database.mNotificationsNotSent.empty();
-    }
+    bool HasUnsentData() const override;
     void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
     void OnErrorRecived(Model::ErrorCode code) override;
 
