@@ -7,6 +7,7 @@
 #include "base/Background.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "net/HttpAddress.h"
 #include "net/HttpClient.h"
 
 namespace {
@@ -176,5 +177,5 @@ std::string APIExchange::MakeFailureText(int status, const std::string& answer) 
 }
 
 std::string APIExchange::ForLog(const std::string& address) const {
-    return HasSecret() ? HttpClient::WithoutQuery(address) : address;
+    return HasSecret() ? HttpAddress::WithoutQuery(address) : address;
 }

@@ -107,6 +107,3 @@ std::shared_ptr<HttpExchange> HttpClient::Send(const Subscriber& owner, HttpRequ
 }
 
 bool HttpClient::IsBusy() { return GetClient().IsBusy(); }
-std::string HttpClient::WithoutQuery(const std::string& address) {
-    return HttpAddress::WithoutQuery(address);
-}

@@ -26,7 +26,4 @@ std::shared_ptr<HttpExchange> Send(const Subscriber& owner, HttpRequest request,
 // Whether some request has not been answered yet.
 bool IsBusy();
 
-// An address as it may be logged: the query can hold secrets.
-std::string WithoutQuery(const std::string& address);
-
 }  // namespace HttpClient

@@ -1,3 +1,4 @@
+#include "net/HttpAddress.h"
 #include "net/HttpClient.h"
 
 #include <gtest/gtest.h>
@@ -307,7 +308,7 @@ TEST_F(HttpClientTest, LogsNoSecretOfAnAddress) {
     Get("http://someone:password@127.0.0.1:1/path?key=secret#secret");
     EXPECT_NE(log.find("http://127.0.0.1:1/path: "), std::string::npos) << log;
     for (const char* word : {"secret", "password"}) EXPECT_EQ(log.find(word), std::string::npos) << log;
-    EXPECT_EQ(HttpClient::WithoutQuery("https://a.org/b?c=d"), "https://a.org/b");
+    EXPECT_EQ(HttpAddress::WithoutQuery("https://a.org/b?c=d"), "https://a.org/b");
 }
 
 }  // namespace
