@@ -86,12 +86,14 @@ TEST(DocumentTest, ChannelsOfOlderBooksMakeUpTheColor) {
 TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
     const auto read = [](const std::string& text) { return XmlRecords::Read<Xml::Book>(text, "book"); };
     const auto book = read(
-        "<book><new/><pages><page><length>4.5</length><layers><layer><guid/></layer></layers>"
+        "<book><new/><pages><page><length>4.5</length><gameoverlay> false "
+        "</gameoverlay><layers><layer><guid/></layer></layers>"
         "<effects><sound/></effects></page>"
         "<other/></pages></book>");
     ASSERT_EQ(book.pages.size(), 1u);
     EXPECT_EQ(book.pages[0]->length, 4.5f);
     EXPECT_TRUE(book.pages[0]->hasenddelay);
+    EXPECT_FALSE(book.pages[0]->gameoverlay);
     EXPECT_TRUE(book.pages[0]->effects.empty());
     for (const char* broken : {"", "<book>", "<pages/>", "<book><fontsize>large</fontsize></book>",
                                "<book><pages><page><length/></page></pages></book>"}) {

@@ -48,6 +48,8 @@ TEST_F(OpenBookTest, SaysWhatIsMissing) {
 
     Files::Write(folder + "/resources.xml", "<resources><list>");
     EXPECT_THROW(Book::Instance->Load(folder, "", 0), FormatError);
+    Book::Instance->EventBookEnded.Add(*Book::Instance, [](bool) { FAIL(); });
+    Book::Instance->ShowNextPage();
     RunFrames(3);
     EXPECT_FALSE(Book::Instance->IsLoadingPage());
 }
@@ -72,7 +74,9 @@ TEST_F(OpenBookTest, ReadsNothingOutsideItsFolder) {
 }
 
 TEST_F(OpenBookTest, KeepsOnlyWhatThePageShowsWhenMemoryIsLow) {
-    Open("<page><layers><layer type='1'><resources><string>picture</string></resources></layer></layers></page>");
+    Open(
+        "<page><layers><layer "
+        "type='1'><resources><string>picture</string></resources></layer></layers></page>");
     ResourceHandler& store = *ResourceHandler::Instance;
     std::string answers;
     const auto answer = [&](const std::string& guid, const auto& content) {

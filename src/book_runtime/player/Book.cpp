@@ -26,8 +26,8 @@ REGISTER_COMPONENT(Book);
 void Book::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("pageRoot", mPageRoot)("pageTemplate", mPagePrefab)("bookWrapper", mBookWrapper)(
-        "resetOnEndEvent", mResetOnEndEvent)("onPageLoading", EventPageLoading)("onPageLoaded", EventPageLoaded)(
-        "onBookEnded", EventBookEnded);
+        "resetOnEndEvent", mResetOnEndEvent)("onPageLoading", EventPageLoading)(
+        "onPageLoaded", EventPageLoaded)("onBookEnded", EventBookEnded);
     fields.Value("bookID", &Book::GetBookID)
         .Value("pageIndex", &Book::GetPageIndex)
         .Value("pageCount", &Book::GetPageCount)
@@ -89,7 +89,8 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
 
     const auto resourcesText = read("resources.xml");
     if (!resourcesText) return false;
-    auto resources = std::make_shared<Xml::Resources>(XmlRecords::Read<Xml::Resources>(*resourcesText, "resources"));
+    auto resources =
+        std::make_shared<Xml::Resources>(XmlRecords::Read<Xml::Resources>(*resourcesText, "resources"));
     ResourceHandler::Instance->Set(aDirectory, std::move(resources), false);
     return true;
 }
@@ -177,7 +178,7 @@ void Book::OnPageFinished() {
 }
 
 void Book::ShowNextPage() {
-    if (mIsLoadingPage) return;
+    if (mIsLoadingPage || !mDataLoaded) return;
     if (mPageIndex < GetPageCount() - 1) return LoadPage(mPageIndex + 1);
     mBookProgress.DebugResult();
     BookEnd(true);

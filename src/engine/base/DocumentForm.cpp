@@ -2,6 +2,7 @@
 
 #include "base/Fields.h"
 #include "base/Numbers.h"
+#include "base/Words.h"
 
 namespace {
 
@@ -34,8 +35,9 @@ bool DocumentForm::SetFromText(const PlainType& type, void* field, std::string_v
     switch (type.GetForm()) {
         case PlainType::Form::Flag: {
             const auto number = Numbers::ParseInteger(text);
-            const bool isTrue = text == "true" || number == 1;
-            return (isTrue || text == "false" || number == 0) && type.Set(field, isTrue);
+            const std::string_view word = TrimBlanks(text);
+            const bool isTrue = word == "true" || number == 1;
+            return (isTrue || word == "false" || number == 0) && type.Set(field, isTrue);
         }
         case PlainType::Form::Whole: {
             const auto number = Numbers::ParseInteger(text);
