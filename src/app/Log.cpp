@@ -8,7 +8,8 @@
 REGISTER_COMPONENT(Log);
 
 void Log::Entry::Describe(Fields& fields) {
-    fields("guid", guid)("time", time)("deviceName", deviceName)("message", message)("identifier", identifier);
+    fields("guid", guid)("time", time)("deviceName", deviceName)("message", message)("identifier",
+                                                                                     identifier);
 }
 
 void Log::Describe(Fields& fields) {

@@ -26,7 +26,8 @@ TEST(BookSettings, HighlightAndPageTurningGoAndComeWithNarration) {
     EXPECT_EQ(takeEvents(), "");
     SetNarration(false);
     EXPECT_EQ(takeEvents(),
-              "narration off, old highlight off, highlight off, old highlight on, old turn off, turn off, old turn on, ");
+              "narration off, old highlight off, highlight off, old highlight on, old turn off, turn off, "
+              "old turn on, ");
     SetNarration(true);
     EXPECT_EQ(takeEvents(), "narration on, highlight on, turn on, ");
 

@@ -20,10 +20,9 @@ protected:
             return "<layer guid='" + guid + "' type='1' interacttype='1'><actions>" + actions + "</actions>" +
                    animations + "</layer>";
         };
-        return Open(
-            "<page><layers>" + layer("cat", catActions) + layer("dog", dogActions) +
-            "<layer guid='card' type='4'/></layers>"
-            "<effects><effect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
+        return Open("<page><layers>" + layer("cat", catActions) + layer("dog", dogActions) +
+                    "<layer guid='card' type='4'/></layers>"
+                    "<effects><effect guid='voice' resource='sound'/></effects></page><page guid='second'/>");
     }
 };
 

@@ -5,13 +5,22 @@
 namespace Xml {
 
 void Page::Describe(Fields& fields) {
-    fields("guid", guid)("name", name)("length", length)("hasenddelay", hasenddelay)("layers", layers).Items("layer")(
-        "effects", effects).Items("effect")("tracks", tracks).Items("track")("variables", variables).Items("Variable")("loadingscreen", loadingscreen)(
-        "narration", narration)("gametype", gametype)("gamedata", gamedata)("gameoverlay", gameoverlay)(
-        "gamedescription", gamedescription)("gamedescriptionLang", gamedescriptionLang).Items("string")("gamefxdesc", gamefxdesc)(
-        "gameresultgood", gameresultgood)("gameresultgoodLang", gameresultgoodLang).Items("string")("gamefxgood", gamefxgood)(
-        "gameresultokay", gameresultokay)("gameresultokayLang", gameresultokayLang).Items("string")("gamefxokay", gamefxokay)(
-        "gameresultbad", gameresultbad)("gameresultbadLang", gameresultbadLang).Items("string")("gamefxbad", gamefxbad)("lang", lang);
+    fields("guid", guid)("name", name)("length", length)("hasenddelay", hasenddelay);
+    fields("layers", layers).Items("layer");
+    fields("effects", effects).Items("effect");
+    fields("tracks", tracks).Items("track");
+    fields("variables", variables).Items("Variable");
+    fields("loadingscreen", loadingscreen)("narration", narration);
+    fields("gametype", gametype)("gamedata", gamedata)("gameoverlay", gameoverlay);
+    fields("gamedescription", gamedescription)("gamefxdesc", gamefxdesc);
+    fields("gamedescriptionLang", gamedescriptionLang).Items("string");
+    fields("gameresultgood", gameresultgood)("gamefxgood", gamefxgood);
+    fields("gameresultgoodLang", gameresultgoodLang).Items("string");
+    fields("gameresultokay", gameresultokay)("gamefxokay", gamefxokay);
+    fields("gameresultokayLang", gameresultokayLang).Items("string");
+    fields("gameresultbad", gameresultbad)("gamefxbad", gamefxbad);
+    fields("gameresultbadLang", gameresultbadLang).Items("string");
+    fields("lang", lang);
 }
 
 void Page::Copy(const Page& source) {
@@ -43,8 +52,9 @@ void Page::SetLangArabicString(Texts& langs, std::string value, std::string valu
 }
 
 void Book::Describe(Fields& fields) {
-    fields("id", id)("pages", pages).Items("page")("font", font)("fontsize", fontsize)("fontcolor", fontcolor)(
-        "highlightcolor", highlightcolor)("lastupdate", lastupdate);
+    fields("id", id)("font", font)("fontsize", fontsize)("fontcolor", fontcolor);
+    fields("highlightcolor", highlightcolor)("lastupdate", lastupdate);
+    fields("pages", pages).Items("page");
 }
 
 }  // namespace Xml

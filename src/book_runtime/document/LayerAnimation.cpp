@@ -104,15 +104,18 @@ void LayerAnimation::FixColorProperties() {
 }
 
 void LayerAnimation::MergeOldChannels() {
-    constexpr int channels[] = {Property::ColorR_DEPRECATED, Property::ColorG_DEPRECATED, Property::ColorB_DEPRECATED};
+    constexpr int channels[] = {Property::ColorR_DEPRECATED, Property::ColorG_DEPRECATED,
+                                Property::ColorB_DEPRECATED};
     Property* alpha = GetProperty(Property::ColorA_DEPRECATED);
-    const bool hasOldChannels =
-        alpha || std::any_of(std::begin(channels), std::end(channels), [&](int type) { return HasProperty(type); });
+    const bool hasOldChannels = alpha || std::any_of(std::begin(channels), std::end(channels),
+                                                     [&](int type) { return HasProperty(type); });
     if (!hasOldChannels) return;
 
     if (!HasProperty(Property::Color)) {
         Property& color = CreateProperty(Property::Color);
-        const auto valueAt = [&](int type, float time) { return HasProperty(type) ? GetPropertyValue(type, time) : 1; };
+        const auto valueAt = [&](int type, float time) {
+            return HasProperty(type) ? GetPropertyValue(type, time) : 1;
+        };
         for (const int type : channels) {
             const Property* channel = GetProperty(type);
             if (!channel) continue;

@@ -32,8 +32,8 @@ LayerAnimationKey* FindNearest(const ListOf<LayerAnimationKey>& keys, float time
 void SerializableColor::Describe(Fields& fields) { fields("r", r)("g", g)("b", b)("a", a); }
 
 void LayerAnimationKey::Describe(Fields& fields) {
-    fields("guid", guid)("time", time)("value", value)("value_color", value_color)("interpolation", interpolation)(
-        "weight", weight);
+    fields("guid", guid)("time", time)("value", value)("value_color", value_color)(
+        "interpolation", interpolation)("weight", weight);
 }
 
 void LayerAnimationProperty::Describe(Fields& fields) {
@@ -82,14 +82,22 @@ float LayerAnimationProperty::Interpolate(int interpolation, float weight, float
     const float way = end - start;
     const float linear = start + way * std::clamp(u, 0.0f, 1.0f);
     switch (interpolation) {
-        case LayerAnimationKey::EaseInOut: return start + way * Easing::EaseInOut(u);
-        case LayerAnimationKey::EaseIn: return start + way * Easing::EaseIn(u);
-        case LayerAnimationKey::EaseOut: return start + way * Easing::EaseOut(u);
-        case LayerAnimationKey::BounceIn: return linear + std::abs(way) * weight * Easing::Bounce(u);
-        case LayerAnimationKey::BounceOut: return linear + std::abs(way) * weight * Easing::Bounce(1 - u);
-        case LayerAnimationKey::ElasticIn: return Easing::Spring(start, end, u);
-        case LayerAnimationKey::ElasticOut: return Easing::Spring(end, start, 1 - u);
-        default: return linear;
+        case LayerAnimationKey::EaseInOut:
+            return start + way * Easing::EaseInOut(u);
+        case LayerAnimationKey::EaseIn:
+            return start + way * Easing::EaseIn(u);
+        case LayerAnimationKey::EaseOut:
+            return start + way * Easing::EaseOut(u);
+        case LayerAnimationKey::BounceIn:
+            return linear + std::abs(way) * weight * Easing::Bounce(u);
+        case LayerAnimationKey::BounceOut:
+            return linear + std::abs(way) * weight * Easing::Bounce(1 - u);
+        case LayerAnimationKey::ElasticIn:
+            return Easing::Spring(start, end, u);
+        case LayerAnimationKey::ElasticOut:
+            return Easing::Spring(end, start, 1 - u);
+        default:
+            return linear;
     }
 }
 

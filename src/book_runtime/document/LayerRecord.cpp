@@ -14,10 +14,14 @@ void LayerAction::Describe(Fields& fields) {
 void TextHighlight::Describe(Fields& fields) { fields("time", time)("start", start)("end", end); }
 
 void Layer::Describe(Fields& fields) {
-    fields("guid", guid)("type", type)("startactive", startactive)("name", name)("resources", resources).Items("string")(
-        "index", index)("position", position)("rotation", rotation)("pivot", pivot)("scale", scale)("size", size)(
-        "interacttype", interacttype)("interactlimit", interactlimit)("target", target)("actions", actions).Items("LayerAction")(
-        "variables", variables).Items("Variable")("texttimers", texttimers).Items("textblock")("animations", animations).Items("animation");
+    fields("guid", guid)("type", type)("startactive", startactive)("name", name)("index", index);
+    fields("resources", resources).Items("string");
+    fields("position", position)("rotation", rotation)("pivot", pivot)("scale", scale)("size", size);
+    fields("interacttype", interacttype)("interactlimit", interactlimit)("target", target);
+    fields("actions", actions).Items("LayerAction");
+    fields("variables", variables).Items("Variable");
+    fields("texttimers", texttimers).Items("textblock");
+    fields("animations", animations).Items("animation");
 }
 
 void Layer::Copy(const Layer& source) {

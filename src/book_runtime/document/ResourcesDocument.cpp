@@ -5,7 +5,8 @@
 namespace Xml {
 
 void Resource::Describe(Fields& fields) {
-    fields("guid", guid)("type", type)("name", name)("path", path)("size", size)("settings", settings).Items("Variable");
+    fields("guid", guid)("type", type)("name", name)("path", path)("size", size)("settings", settings)
+        .Items("Variable");
 }
 
 Variable* Resource::GetVariable(VariableType kind, bool isCreated) {

@@ -14,7 +14,9 @@ void Track::Key::Describe(Fields& fields) {
     fields("guid", guid)("start", start)("length", length)("value", value)("loop", loop);
 }
 
-void Track::Describe(Fields& fields) { fields("guid", guid)("type", type)("target", target)("keys", keys).Items("Key"); }
+void Track::Describe(Fields& fields) {
+    fields("guid", guid)("type", type)("target", target)("keys", keys).Items("Key");
+}
 
 void Track::Copy(const Track& source) {
     guid = source.guid;
@@ -23,7 +25,9 @@ void Track::Copy(const Track& source) {
     CopyItems(keys, source.keys);
 }
 
-bool Track::CanAdjustLength() const { return type >= 0 && type <= static_cast<int>(TrackType::DisableHighlight); }
+bool Track::CanAdjustLength() const {
+    return type >= 0 && type <= static_cast<int>(TrackType::DisableHighlight);
+}
 
 float Track::ClampKeyStart(std::string_view keyGuid, float value) const {
     const Key none;

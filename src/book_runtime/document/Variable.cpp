@@ -24,9 +24,8 @@ bool IsTrue(std::string_view text) {
     const auto first = std::find_if_not(text.begin(), text.end(), isSpace);
     const auto last = std::find_if_not(text.rbegin(), text.rend(), isSpace).base();
     constexpr std::string_view word = "true";
-    return last > first && std::equal(first, last, word.begin(), word.end(), [](unsigned char a, char b) {
-               return std::tolower(a) == b;
-           });
+    return last > first && std::equal(first, last, word.begin(), word.end(),
+                                      [](unsigned char a, char b) { return std::tolower(a) == b; });
 }
 
 // "#" and one or two hexadecimal digits for red, green, blue and, when given, alpha.

@@ -53,7 +53,9 @@ void AudioEffect::LoadAudio(const std::string& aResource) {
     }
 }
 
-void AudioEffect::OnClipLoaded(const std::string&, std::shared_ptr<AudioClip> aClip) { SetAudioClip(std::move(aClip)); }
+void AudioEffect::OnClipLoaded(const std::string&, std::shared_ptr<AudioClip> aClip) {
+    SetAudioClip(std::move(aClip));
+}
 
 void AudioEffect::SetAudioClip(std::shared_ptr<AudioClip> aClip) {
     if (aClip) mAudioSource->SetClip(std::move(aClip));

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "app/Log.h"
 #include "base/Clock.h"
 #include "base/Fields.h"
 #include "base/Numbers.h"
-#include "app/Log.h"
 
 namespace {
 
@@ -16,7 +16,8 @@ constexpr float enoughTime = 0.7f;
 std::string WriteStart(const DateTime& date) {
     constexpr std::size_t fractionStart = std::string_view("2024-05-01T10:20:30").size();
     const std::string text = date.ToIso();
-    const std::string fraction = std::to_string(DateTime::ticksPerSecond + date.GetParts().fraction).substr(1);
+    const std::string fraction =
+        std::to_string(DateTime::ticksPerSecond + date.GetParts().fraction).substr(1);
     const std::size_t zone = std::min(text.find_first_of("Z+-", fractionStart), text.size());
     return text.substr(0, fractionStart) + "." + fraction + text.substr(zone);
 }
@@ -40,7 +41,8 @@ void BookProgress::LoadBook(int aPageNumber, float times) {
 
 void BookProgress::LoadedPage(int index, float addTime) {
     mPagesUnread.erase(index);
-    if (std::find(mPagesRead.begin(), mPagesRead.end(), index) == mPagesRead.end()) mPagesRead.push_back(index);
+    if (std::find(mPagesRead.begin(), mPagesRead.end(), index) == mPagesRead.end())
+        mPagesRead.push_back(index);
     mLastPageVisited = index;
     mCurrentTime += addTime;
 }
@@ -58,9 +60,12 @@ void BookProgress::DebugResult() const {
     if (!Log::Instance) return;
     Log::Instance->AddEntry("Reading Progress -- UnRead pages left: " + std::to_string(mPagesUnread.size()) +
                                 "  || TimeSpent / BookLength : " + Numbers::ToText(mCurrentTime) + " / " +
-                                Numbers::ToText(mFullTime) + " || Is it finished? : " + (IsFinished() ? "True" : "False"),
+                                Numbers::ToText(mFullTime) +
+                                " || Is it finished? : " + (IsFinished() ? "True" : "False"),
                             "");
 }
 
-bool BookProgress::IsTimeSpentEnough() const { return mFullTime == 0 || mCurrentTime / mFullTime > enoughTime; }
+bool BookProgress::IsTimeSpentEnough() const {
+    return mFullTime == 0 || mCurrentTime / mFullTime > enoughTime;
+}
 float BookProgress::GetTimeSpent() const { return mFullTime == 0 ? 1 : mCurrentTime / mFullTime; }

@@ -67,7 +67,9 @@ void SetNarration(bool aIsOn) {
 BoolCallback& OnEnableNarration() { return Get().narration.event; }
 
 bool GetTextHighlight() { return Get().textHighlight.isOn; }
-void SetTextHighlight(bool aIsOn) { Get().SetWithNarration(Get().textHighlight, Get().highlightOriginal, aIsOn); }
+void SetTextHighlight(bool aIsOn) {
+    Get().SetWithNarration(Get().textHighlight, Get().highlightOriginal, aIsOn);
+}
 BoolCallback& OnEnabaleHighlight() { return Get().textHighlight.event; }
 
 bool GetSyllabication() { return Get().syllabication.isOn; }

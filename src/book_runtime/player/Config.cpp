@@ -26,10 +26,11 @@ std::string Config::Game::GetID() const {
 void Config::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("defaultWidth", mDefaultWidth)("minHeight", mMinHeight)("date", mDate)("lowQuality", mLowQuality)(
-        "hideTextLayers", mHideTextLayers)("changeListFile", mChangeListFile)("layerTemplates", mLayerPrefabs)(
-        "gameTemplates", mGamePrefabs)("audioTemplate", mAudioPrefab)("defaultFont", mDefaultFont)("fonts", mFonts)(
-        "textBackgrounds", mTextBackgrounds)("pageEndDelay", mPageEndDelay)("gameEndDelay", mGameEndDelay)(
-        "gameInfoCloseDelay", mGameInfoCloseDelay);
+        "hideTextLayers", mHideTextLayers)("changeListFile", mChangeListFile)(
+        "layerTemplates", mLayerPrefabs)("gameTemplates", mGamePrefabs)("audioTemplate", mAudioPrefab)(
+        "defaultFont", mDefaultFont)("fonts", mFonts)("textBackgrounds", mTextBackgrounds)(
+        "pageEndDelay", mPageEndDelay)("gameEndDelay", mGameEndDelay)("gameInfoCloseDelay",
+                                                                      mGameInfoCloseDelay);
     fields.Value("version", &Config::GetVersion);
 }
 
@@ -42,7 +43,8 @@ void Config::CreateInstance() {
 std::string Config::GetVersion() const { return std::string(PROGRAM_VERSION) + " (" + mDate + ")"; }
 
 Template Config::GetLayerPrefab(int aType) const {
-    return aType >= 0 && aType < std::ssize(mLayerPrefabs) ? mLayerPrefabs[static_cast<std::size_t>(aType)] : Template();
+    return aType >= 0 && aType < std::ssize(mLayerPrefabs) ? mLayerPrefabs[static_cast<std::size_t>(aType)]
+                                                           : Template();
 }
 
 Template Config::GetGamePrefab(GameType aType) const {
@@ -64,16 +66,24 @@ std::shared_ptr<Sprite> Config::GetTextBackground(int aIndex) const {
     return isListed ? mTextBackgrounds[static_cast<std::size_t>(aIndex) - 1] : nullptr;
 }
 
-std::shared_ptr<Font> Config::GetFont(int aIndex) const { return AdditionalFontConfig::GetInstance().GetFont(aIndex); }
+std::shared_ptr<Font> Config::GetFont(int aIndex) const {
+    return AdditionalFontConfig::GetInstance().GetFont(aIndex);
+}
 std::shared_ptr<Font> Config::GetFont(std::string_view aId) const {
     return AdditionalFontConfig::GetInstance().GetFont(aId);
 }
-int Config::GetFontIndex(std::string_view aId) const { return AdditionalFontConfig::GetInstance().GetFontIndex(aId); }
+int Config::GetFontIndex(std::string_view aId) const {
+    return AdditionalFontConfig::GetInstance().GetFontIndex(aId);
+}
 const FontData* Config::GetFontData(int aIndex) const {
     return AdditionalFontConfig::GetInstance().GetFontData(aIndex);
 }
 const FontData* Config::GetFontData(std::string_view aId) const {
     return AdditionalFontConfig::GetInstance().GetFontData(aId);
 }
-std::shared_ptr<Font> Config::GetDefaultFont() const { return AdditionalFontConfig::GetInstance().GetDefaultFont(); }
-std::vector<FontData> Config::GetAllFontData() const { return AdditionalFontConfig::GetInstance().GetAllFontData(); }
+std::shared_ptr<Font> Config::GetDefaultFont() const {
+    return AdditionalFontConfig::GetInstance().GetDefaultFont();
+}
+std::vector<FontData> Config::GetAllFontData() const {
+    return AdditionalFontConfig::GetInstance().GetAllFontData();
+}

@@ -42,7 +42,8 @@ void DynamicResourceHandler::LoadAll() {
 }
 
 void DynamicResourceHandler::OnResourceLoaded() {
-    if (std::all_of(resources.begin(), resources.end(), [](const auto& resource) { return resource->loaded; })) {
+    if (std::all_of(resources.begin(), resources.end(),
+                    [](const auto& resource) { return resource->loaded; })) {
         OnAllLoaded();
     }
 }

@@ -120,7 +120,8 @@ bool Page::IsLoadingFinished() const {
         return !effect || !effect->IsLoading();
     };
     return std::all_of(mLayers.begin(), mLayers.end(), isLayerReady) &&
-           std::all_of(mAudioEffects.begin(), mAudioEffects.end(), isEffectReady) && (!mGame || mGame->IsLoaded());
+           std::all_of(mAudioEffects.begin(), mAudioEffects.end(), isEffectReady) &&
+           (!mGame || mGame->IsLoaded());
 }
 
 void Page::OnLoaded() {

@@ -28,11 +28,21 @@ void Page::ExecuteLayerAction(const Xml::LayerAction& aAction) {
         case Type::Deactivate:
             if (!layer->IsInteracting()) layer->SetActive(type == Type::Activate);
             break;
-        case Type::PlayAnimation: layer->PlayAnimation(aAction.value, 0, 1, false); break;
-        case Type::StopAnimation: layer->StopAnimation(aAction.value, false); break;
-        case Type::LoopAnimation: layer->LoopAnimation(aAction.value); break;
-        case Type::MoveToFront: layer->GetObject().SetAsLastSibling(); break;
-        case Type::MoveToBack: layer->GetObject().SetSiblingIndex(0); break;
+        case Type::PlayAnimation:
+            layer->PlayAnimation(aAction.value, 0, 1, false);
+            break;
+        case Type::StopAnimation:
+            layer->StopAnimation(aAction.value, false);
+            break;
+        case Type::LoopAnimation:
+            layer->LoopAnimation(aAction.value);
+            break;
+        case Type::MoveToFront:
+            layer->GetObject().SetAsLastSibling();
+            break;
+        case Type::MoveToBack:
+            layer->GetObject().SetSiblingIndex(0);
+            break;
         case Type::MoveToIndex: {
             const auto index = Numbers::ParseInteger(aAction.value).value_or(0);
             layer->GetObject().SetSiblingIndex(static_cast<std::size_t>(std::max<std::int64_t>(index, 0)));
@@ -50,7 +60,8 @@ void Page::ExecuteLayerAction(const Xml::LayerAction& aAction) {
         case Type::SetVideoTime:
             if (video) video->JumpToTime(Numbers::ParseFinite(aAction.value).value_or(0));
             break;
-        default: break;
+        default:
+            break;
     }
 }
 
@@ -80,10 +91,17 @@ void Page::RemoveLayerAction(Layer* aLayer, std::string_view aGuid) {
     if (aLayer) Xml::RemoveLastByGuid(aLayer->GetData()->actions, aGuid);
 }
 
-bool Page::HasVariable(Xml::VariableType aType) const { return mData && Xml::FindVariable(mData->variables, aType); }
-bool Page::HasVariable(std::string_view aName) const { return mData && Xml::FindVariable(mData->variables, aName); }
-Xml::Variable* Page::GetVariable(std::string_view aName) const { return Xml::FindVariable(mData->variables, aName); }
+bool Page::HasVariable(Xml::VariableType aType) const {
+    return mData && Xml::FindVariable(mData->variables, aType);
+}
+bool Page::HasVariable(std::string_view aName) const {
+    return mData && Xml::FindVariable(mData->variables, aName);
+}
+Xml::Variable* Page::GetVariable(std::string_view aName) const {
+    return Xml::FindVariable(mData->variables, aName);
+}
 
 Xml::Variable* Page::GetVariable(Xml::VariableType aType, bool aCreate) {
-    return aCreate ? &Xml::FindOrAddVariable(mData->variables, aType) : Xml::FindVariable(mData->variables, aType);
+    return aCreate ? &Xml::FindOrAddVariable(mData->variables, aType)
+                   : Xml::FindVariable(mData->variables, aType);
 }

@@ -57,7 +57,8 @@ void Page::Play() {
     }
     for (const auto& effect : std::vector(mAudioEffects)) {
         if (!effect) continue;
-        effect->GetData() && effect->GetData()->autoplay && !effect->IsPlaying() ? effect->Play() : effect->Resume();
+        effect->GetData() && effect->GetData()->autoplay && !effect->IsPlaying() ? effect->Play()
+                                                                                 : effect->Resume();
     }
     if (mAudioNarration) mAudioNarration->Play();
     if (std::exchange(mIsPaused, false)) {
@@ -73,7 +74,8 @@ void Page::Pause() {
     mIsPaused = true;
     if (mAudioNarration) mAudioNarration->Pause();
     for (const auto& layer : std::vector(mLayers)) {
-        if (layer && layer->GetInteractionType() != Layer::InteractType::Disabled) layer->SetInteractionEnabled(false);
+        if (layer && layer->GetInteractionType() != Layer::InteractType::Disabled)
+            layer->SetInteractionEnabled(false);
     }
     for (const auto& effect : std::vector(mAudioEffects)) {
         if (effect) effect->Pause();
@@ -139,7 +141,8 @@ void Page::EnableHiglighting(bool aEnable) {
 
 void Page::ShowTextVariant() {
     if (!Book::Instance) return;
-    const auto type = Book::UseSyllabication() ? TextLayer::TextType::SyllableText : TextLayer::TextType::NormalText;
+    const auto type =
+        Book::UseSyllabication() ? TextLayer::TextType::SyllableText : TextLayer::TextType::NormalText;
     SetTextType(static_cast<int>(type));
 }
 

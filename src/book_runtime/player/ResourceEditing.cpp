@@ -53,9 +53,12 @@ void ResourceHandler::Replace(const std::string& aGuid, const std::string& aSour
 bool ResourceHandler::ShouldReloadResource(ResourceType aType, std::string_view aGuid) const {
     switch (aType) {
         case ResourceType::Image:
-        case ResourceType::ArabicText: return mLoadedImages.contains(aGuid);
-        case ResourceType::AudioClip: return mLoadedClips.contains(aGuid);
-        default: return false;
+        case ResourceType::ArabicText:
+            return mLoadedImages.contains(aGuid);
+        case ResourceType::AudioClip:
+            return mLoadedClips.contains(aGuid);
+        default:
+            return false;
     }
 }
 

@@ -23,7 +23,9 @@ std::vector<std::string> FindNeededGuids() {
     const Page* page = Book::Instance ? Book::Instance->GetCurrentPage() : nullptr;
     if (!page) return needed;
     for (const auto& layer : page->GetLayers()) {
-        if (!layer || layer->GetType() == Layer::LayerType::Text || layer->GetType() == Layer::LayerType::Video) continue;
+        if (!layer || layer->GetType() == Layer::LayerType::Text ||
+            layer->GetType() == Layer::LayerType::Video)
+            continue;
         needed.insert(needed.end(), layer->GetData()->resources.begin(), layer->GetData()->resources.end());
     }
     for (const auto& effect : page->GetAudioEffects()) {
@@ -47,7 +49,8 @@ void ResourceHandler::OnDestroy() {
     if (Instance == this) Instance = nullptr;
 }
 
-void ResourceHandler::Set(const std::string& aDirectory, std::shared_ptr<Xml::Resources> aResources, bool aEditor) {
+void ResourceHandler::Set(const std::string& aDirectory, std::shared_ptr<Xml::Resources> aResources,
+                          bool aEditor) {
     mDirectory = aDirectory;
     mXml = std::move(aResources);
     mIsEditor = aEditor;
@@ -128,7 +131,8 @@ void ResourceHandler::Load(std::string_view aKind, Cache<Content>& aCache, const
     aRead(path, [&aCache, answer, aKind, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
         if (!content) {
             const std::string address = "file://" + path;
-            Log::Note(std::string(aKind) + " from path [" + address + "] can't be loaded, file is missing!", aGuid);
+            Log::Note(std::string(aKind) + " from path [" + address + "] can't be loaded, file is missing!",
+                      aGuid);
             return answer("", nullptr);
         }
         if (aKeepLoaded) aCache.try_emplace(aGuid, content);
@@ -138,14 +142,16 @@ void ResourceHandler::Load(std::string_view aKind, Cache<Content>& aCache, const
 
 void ResourceHandler::LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<Texture>("Image", mLoadedImages, aGuid, aCallback, aKeepLoaded,
-                  [&](const std::string& path, auto answer) { Pictures::Load(aOwner, path, std::move(answer)); });
+    Load<Texture>(
+        "Image", mLoadedImages, aGuid, aCallback, aKeepLoaded,
+        [&](const std::string& path, auto answer) { Pictures::Load(aOwner, path, std::move(answer)); });
 }
 
 void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<AudioClip>("AudioClip", mLoadedClips, aGuid, aCallback, aKeepLoaded,
-                    [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
+    Load<AudioClip>(
+        "AudioClip", mLoadedClips, aGuid, aCallback, aKeepLoaded,
+        [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
 }
 
 void ResourceHandler::SaveMemory() {

@@ -3,7 +3,8 @@
 #include "book_runtime/player/ResourceHandler.h"
 
 void TextureLoader::Load(const std::string& aGuid) {
-    if (mIsLoading || !ResourceHandler::Instance || !ResourceHandler::Instance->Get(aGuid)) return EventLoadFinished();
+    if (mIsLoading || !ResourceHandler::Instance || !ResourceHandler::Instance->Get(aGuid))
+        return EventLoadFinished();
     mIsLoading = mHasTexture = true;
     mIsLoaded = false;
     const auto answer = [this](const std::string&, std::shared_ptr<Texture> texture) {

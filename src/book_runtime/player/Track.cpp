@@ -61,8 +61,12 @@ void Track::Activate() {
     mIsActive = true;
     if (!HasTarget()) return;
     switch (GetType()) {
-        case Xml::TrackType::Activation: mTargetLayer->SetActive(true); break;
-        case Xml::TrackType::Animation: mTargetLayer->SetAnimation(GetActiveKey().value, mTrackTime); break;
+        case Xml::TrackType::Activation:
+            mTargetLayer->SetActive(true);
+            break;
+        case Xml::TrackType::Animation:
+            mTargetLayer->SetAnimation(GetActiveKey().value, mTrackTime);
+            break;
         case Xml::TrackType::Video:
             if (auto video = mTargetLayer.As<VideoLayer>()) video->OnTimelineActivate();
             break;
@@ -71,7 +75,8 @@ void Track::Activate() {
                 text->SetHighlightEnabled(IsHighlightWanted());
             }
             break;
-        default: break;  // the others do all they do on every update
+        default:
+            break;  // the others do all they do on every update
     }
     EventActivate(mGuid);
 }
@@ -85,7 +90,8 @@ void Track::Update(bool aJump) {
         case Xml::TrackType::Animation:
             if (const auto animation = mTargetLayer->GetAnimation(GetActiveKey().value)) {
                 const bool isPast = mTrackTime > animation->length;
-                mTargetLayer->SetAnimation(animation->guid, isPast ? Wrap(mTrackTime, animation->length) : mTrackTime);
+                mTargetLayer->SetAnimation(animation->guid,
+                                           isPast ? Wrap(mTrackTime, animation->length) : mTrackTime);
             }
             break;
         case Xml::TrackType::Audio:
@@ -118,12 +124,18 @@ void Track::Update(bool aJump) {
 void Track::Deactivate() {
     if (!HasTarget()) return;
     switch (GetType()) {
-        case Xml::TrackType::Activation: mTargetLayer->SetActive(false); break;
-        case Xml::TrackType::Animation: ShowAnimationOutsideKeys(); break;
+        case Xml::TrackType::Activation:
+            mTargetLayer->SetActive(false);
+            break;
+        case Xml::TrackType::Animation:
+            ShowAnimationOutsideKeys();
+            break;
         case Xml::TrackType::Audio:
             if (mTargetEffect->IsPlaying()) mTargetEffect->Stop();
             break;
-        case Xml::TrackType::Interaction: mTargetLayer->SetInteractionEnabled(false); break;
+        case Xml::TrackType::Interaction:
+            mTargetLayer->SetInteractionEnabled(false);
+            break;
         case Xml::TrackType::Video:
             if (auto video = mTargetLayer.As<VideoLayer>()) video->OnTimelineDeactivate();
             break;
@@ -143,7 +155,8 @@ void Track::Deactivate() {
     EventDeactivate(mGuid);
 }
 
-// The end state of the key passed last, or the state before the first one. An animation that an action started goes on.
+// The end state of the key passed last, or the state before the first one. An animation that an action
+// started goes on.
 void Track::ShowAnimationOutsideKeys() {
     if (mTargetLayer->IsPlayingAnimation() || mData->keys.empty()) return;
     if (mLastKey < 0) return mTargetLayer->SetAnimation(mData->keys.front()->value, 0);
@@ -160,13 +173,18 @@ void Track::Reset() {
     mIsActive = false;
     if (!HasTarget()) return;
     switch (GetType()) {
-        case Xml::TrackType::Activation: mTargetLayer->SetActive(mTargetLayer->IsStartActive()); break;
+        case Xml::TrackType::Activation:
+            mTargetLayer->SetActive(mTargetLayer->IsStartActive());
+            break;
         case Xml::TrackType::Animation:
             if (!mData->keys.empty()) mTargetLayer->SetAnimation(mData->keys.front()->value, 0);
             break;
-        case Xml::TrackType::Audio: mTargetEffect->Stop(); break;
+        case Xml::TrackType::Audio:
+            mTargetEffect->Stop();
+            break;
         case Xml::TrackType::Interaction:
-            mTargetLayer->SetInteractionEnabled(mTargetLayer->GetInteractionType() != Layer::InteractType::Disabled);
+            mTargetLayer->SetInteractionEnabled(mTargetLayer->GetInteractionType() !=
+                                                Layer::InteractType::Disabled);
             break;
         case Xml::TrackType::Video:
             if (auto video = mTargetLayer.As<VideoLayer>()) video->StopVideo();
@@ -174,7 +192,8 @@ void Track::Reset() {
         case Xml::TrackType::EnableHighlight:
         case Xml::TrackType::DisableHighlight:
             if (auto text = mTargetLayer.As<TextLayer>()) {
-                text->SetHighlightEnabled(GetType() == Xml::TrackType::DisableHighlight && IsHighlightWanted());
+                text->SetHighlightEnabled(GetType() == Xml::TrackType::DisableHighlight &&
+                                          IsHighlightWanted());
             }
             break;
         case Xml::TrackType::ImageAnimation:

@@ -20,13 +20,15 @@ float GetMinPageHeight() { return Config::Instance ? Config::Instance->mMinHeigh
 
 }  // namespace
 
-void TransformAspectRatio::Ratio::Describe(Fields& fields) { fields("name", name)("width", width)("height", height); }
+void TransformAspectRatio::Ratio::Describe(Fields& fields) {
+    fields("name", name)("width", width)("height", height);
+}
 
 void TransformAspectRatio::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("isFitting", mIsEnabled)("useScaler", mUseScaler)("useOffset", mUseOffset)("target", mTarget)(
-        "toggle", mToggle)("dropdown", mDropdown)("ratios", mRatioList)("index", mIndex)(
-        "onRatioChanged", EventRatioChanged);
+        "toggle", mToggle)("dropdown", mDropdown)("ratios", mRatioList)("index", mIndex)("onRatioChanged",
+                                                                                         EventRatioChanged);
     fields.Value("aspectRatio", &TransformAspectRatio::GetAspectRatio)
         .Value("size", &TransformAspectRatio::GetSize)
         .Operation("OnToggleChanged", &TransformAspectRatio::OnToggleChanged)
@@ -34,7 +36,8 @@ void TransformAspectRatio::Describe(Fields& fields) {
 }
 
 void TransformAspectRatio::OnStart() {
-    if (UIScaler::Instance) UIScaler::Instance->EventSizeChanged.Add(this, &TransformAspectRatio::UpdateTransform);
+    if (UIScaler::Instance)
+        UIScaler::Instance->EventSizeChanged.Add(this, &TransformAspectRatio::UpdateTransform);
     if (mDropdown) {
         std::vector<Dropdown::Option> options;
         for (const Ratio& ratio : mRatioList) options.push_back({ratio.name, nullptr});

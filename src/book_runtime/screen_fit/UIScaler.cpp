@@ -82,7 +82,8 @@ void UIScaler::SetDebugSafeArea(Rect aSafeArea) {
 }
 
 float UIScaler::GetScale(float aWidth, float aHeight, Vec2 aReferenceResolution, float aMatch) {
-    return std::pow(aWidth / aReferenceResolution.x, 1 - aMatch) * std::pow(aHeight / aReferenceResolution.y, aMatch);
+    return std::pow(aWidth / aReferenceResolution.x, 1 - aMatch) *
+           std::pow(aHeight / aReferenceResolution.y, aMatch);
 }
 
 void UIScaler::MeasureScreen() {
@@ -128,14 +129,16 @@ void UIScaler::UpdateCleanArea() {
     EventBeforeUpdateCleanArea();
     const Vec2 border = mUseMobileBorder ? mBookUIBorderMobile : mBookUIBorderTablet;
     const Margins& safe = mSafeAreaMargins;
-    mBookCleanArea = GetSize() - Vec2{safe.left + safe.right + 2 * border.x, safe.top + safe.bottom + 2 * border.y};
+    mBookCleanArea =
+        GetSize() - Vec2{safe.left + safe.right + 2 * border.x, safe.top + safe.bottom + 2 * border.y};
 }
 
 void UIScaler::ShowDebugText() {
     if (!mDebugText || !mDebugTextRoot) return;
     const auto print = [](float number) { return Numbers::ToText(number); };
-    mDebugText->SetText("SafeArea size: L:" + print(mSafeAreaMargins.left) + ", R:" + print(mSafeAreaMargins.right) +
-                        ", T:" + print(mSafeAreaMargins.top) + ", B:" + print(mSafeAreaMargins.bottom));
+    mDebugText->SetText("SafeArea size: L:" + print(mSafeAreaMargins.left) +
+                        ", R:" + print(mSafeAreaMargins.right) + ", T:" + print(mSafeAreaMargins.top) +
+                        ", B:" + print(mSafeAreaMargins.bottom));
     mDebugTextRoot->SetActive(true);
     CancelCalls("HideDebugText");
     CallLater("HideDebugText", debugTextSeconds);
