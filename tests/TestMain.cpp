@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "base/Background.h"
 #include "base/Folders.h"
 
 // Tests run side by side: each program has files and a data folder of its own, and meets nothing of another.
@@ -14,6 +15,7 @@ int main(int argc, char** argv) {
 
     testing::InitGoogleTest(&argc, argv);
     const int result = RUN_ALL_TESTS();
+    Background::Stop();
     std::filesystem::remove_all(folder);
     return result;
 }

@@ -23,6 +23,18 @@ public:
                                  Translations::Lang language) = 0;
 };
 
+// A list without a language.
+template <class T>
+class SimpleEndpoint {
+public:
+    using Callback = std::function<void(Records<T>)>;
+
+    virtual ~SimpleEndpoint() = default;
+
+    virtual void GetItems(Callback callback, ErrorMessage errorCallback) = 0;
+    virtual void GetLatestUpdate(LatestUpdateCallback callback, ErrorMessage errorCallback) = 0;
+};
+
 // Lists that each user of the account has. The callback runs once for each user, maybe before the call
 // returns.
 template <class T>
