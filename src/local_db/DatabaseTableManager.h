@@ -5,9 +5,8 @@
 #include "book_runtime/player/BookReadingData.h"
 #include "games/common/GamePlayResult.h"
 
-// Starts the local database and keeps it going: sends and refreshes from time
-// to time, takes what children do in books, and saves when the program is
-// paused or ends. Lives as long as the program.
+// Starts the local database and keeps it going: sends and refreshes from time to time, takes what children do
+// in books, and saves when the program is paused or ends. Lives as long as the program.
 class DatabaseTableManager : public Component, public Model::IQuitHandler {
 public:
     static Ref<DatabaseTableManager> Instance;

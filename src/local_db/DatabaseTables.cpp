@@ -134,8 +134,7 @@ void DatabaseTables::SetFollowUps() {
                               &mCompTestsTable, &mAnalizedVoicesTable, &mSpecialBooksTable});
     mUserTable.SetGameResults(mGamePlayResultTable);
 
-    // The server counts what it was sent; until its numbers are here, the device
-    // counts it.
+    // The server counts what it was sent; until its numbers are here, the device counts it.
     mBookReadingDataTable.OnChanged.Add(&mUserTable, &DatabaseUserTable::ForceRefresh);
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
     mBookUserDataTable.OnRemoteDataAvailable.Add(

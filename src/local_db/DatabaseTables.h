@@ -41,8 +41,7 @@ extern template class DatabaseUserSpecificTable<Model::GamePlayResult>;
 extern template class DatabaseSenderTable<Model::BookReadingData>;
 extern template class DatabaseSenderTable<Model::GamePlayResult>;
 
-// The local database: all tables, what they need of one another, and what is
-// done with many of them at once.
+// The local database: all tables, what they need of one another, and what is done with many of them at once.
 class DatabaseTables : public Subscriber {
 public:
     using LanguageCallback = IDatabaseRemote::Callback;
@@ -62,8 +61,7 @@ public:
     DatabaseTables();
     ~DatabaseTables() override;
 
-    // Reads all files and asks the server for what is newer. Once, when the
-    // program starts.
+    // Reads all files and asks the server for what is newer. Once, when the program starts.
     void Initialize();
 
     // Answers once, when the tables hold the new language, or why they don't.

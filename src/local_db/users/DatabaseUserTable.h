@@ -19,8 +19,8 @@ struct UserFile : TableFile, ActiveUser::Stored {
     }
 };
 
-// Keeps who is signed in, over restarts too, and how far the server has
-// confirmed it. A sign-in and a sign-out are on disk before the frame ends.
+// Keeps who is signed in, over restarts too, and how far the server has confirmed it. A sign-in and a
+// sign-out are on disk before the frame ends.
 class DatabaseUserTable : public DatabaseTableOf<UserFile, DatabaseRemoteTable>, public IUserProvider {
 public:
     using Code = IUserProvider::Code;
@@ -30,8 +30,7 @@ public:
     DatabaseUserTable(IAccountEndpoint& endpoint, IAccountOTPEndpoint& otpEndpoint, Name name,
                       const IConfigDataProvider& configuration);
 
-    // Tables of the users: refreshed one after another before a sign-in counts as
-    // done.
+    // Tables of the users: refreshed one after another before a sign-in counts as done.
     void SetUserTables(std::vector<IDatabaseRemote*> tables) { mUserTables = std::move(tables); }
     // One that nobody waits for.
     void SetGameResults(DatabaseRemoteTable& table) { mGameResults = &table; }

@@ -1,5 +1,4 @@
-// What the user table asks of the account endpoints: sign-ins, registrations
-// and changed profiles.
+// What the user table asks of the account endpoints: sign-ins, registrations and changed profiles.
 #include "api/account/ClasseraLoginHelper.h"
 #include "local_db/users/DatabaseUserTable.h"
 
@@ -60,8 +59,7 @@ void DatabaseUserTable::LoginWithWebLibraryToken(Callback<LoginState> callback,
     });
 }
 
-// The web page closes with the first answer; the second tells that the
-// account's tables are here too.
+// The web page closes with the first answer; the second tells that the account's tables are here too.
 void DatabaseUserTable::LoginWithClassera(Callback<LoginState> callback) {
     SignIn(
         callback,
