@@ -30,6 +30,9 @@ public:
                                                  const std::string& returnUrl,
                                                  const std::string& testServer) override;
 
+    static void GetChildren(const AccountCallback& callback, const ErrorMessage& errorCallback) {
+        AccountHandler::FetchChildren(callback, errorCallback);
+    }
     void GetMe(AccountCallback callback, ErrorMessage errorCallback) override;
     void GetMeCustomToken(AccountCallback callback, ErrorMessage errorCallback,
                           const std::string& token) override;

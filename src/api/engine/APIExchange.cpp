@@ -57,11 +57,17 @@ void APIExchange::Send() {
     // A sign-in belongs to the moment in which it was asked for, everything else to the tokens that it is
     // sent with.
     if (!IsSignIn()) mSession = AccountHandler::GetSession();
-    mAddress = MakeAddress();
+    Try([this] { Start(); });
+}
+
+void APIExchange::Start() {
+    if (!IsTokenCall()) mDiversion = Diversion::Find(mRequest);
+    mAddress = mDiversion ? mDiversion->http.address : MakeAddress();
     if (!IsTokenRefresh()) {
-        LogInfo((IsLogin() ? "API CALLED: " : "API CALL: ") + ForLog(mAddress));
+        const char* mark = mDiversion ? "APICALL " : IsLogin() ? "API CALLED: " : "API CALL: ";
+        LogInfo(mark + ForLog(mAddress));
     }
-    HttpClient::Send(GetOwner(), MakeHttpRequest(),
+    HttpClient::Send(GetOwner(), mDiversion ? mDiversion->http : MakeHttpRequest(),
                      [self = shared_from_this()](HttpAnswer answer) { self->Finish(std::move(answer)); });
 }
 
@@ -110,7 +116,7 @@ void APIExchange::Finish(HttpAnswer answer) {
     const int status = answer.isWhole || mRequest.isRedirectUrlCatch ? answer.status : 0;
     if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {
         Succeed(std::move(answer));
-    } else if (IsOrdinary() && status >= 500 && mRepeats < mostRepeats) {
+    } else if (status >= 500 && IsRepeated() && mRepeats < mostRepeats) {
         ++mRepeats;
         Send();
     } else {
@@ -121,11 +127,15 @@ void APIExchange::Finish(HttpAnswer answer) {
 
 void APIExchange::Succeed(HttpAnswer answer) {
     if (mRequest.readAnswer) return ReadAside(std::move(answer.body));
-    Tell([&] {
+    Try([&] {
         if (mRequest.isRedirectUrlCatch) return mRequest.apiCallback(answer.address);
-        mRequest.apiCallback(IsOrdinary() ? APIRequestHandler::GetResult(answer.body)
-                                          : TakeTokens(answer.body));
+        mRequest.apiCallback(Unwrap(std::move(answer.body)));
     });
+}
+
+std::string APIExchange::Unwrap(std::string answer) const {
+    if (mDiversion) return mDiversion->read(std::move(answer));
+    return IsTokenCall() ? TakeTokens(answer) : APIRequestHandler::GetResult(answer);
 }
 
 void APIExchange::ReadAside(std::string body) {
@@ -134,24 +144,24 @@ void APIExchange::ReadAside(std::string body) {
         GetOwner(),
         [self = shared_from_this(), body = std::move(body), problem] {
             try {
-                self->mRequest.readAnswer(APIRequestHandler::GetResult(body));
+                self->mRequest.readAnswer(self->Unwrap(body));
             } catch (...) {
                 *problem = std::current_exception();
             }
         },
         [self = shared_from_this(), problem] {
             const AccountHandler::Answering answering(self->mSession, self->IsSignIn());
-            self->Tell([&] {
+            self->Try([&] {
                 if (*problem) std::rethrow_exception(*problem);
                 self->mRequest.apiCallback("");
             });
         });
 }
 
-// Callers leave it to this place to report an answer that they can't read.
-void APIExchange::Tell(const std::function<void()>& answer) const {
+// What can't be sent, and answers that callers can't read, are reported in this place.
+void APIExchange::Try(const std::function<void()>& step) const {
     try {
-        answer();
+        step();
     } catch (const std::exception& error) {
         if (IsOrdinary()) TellError("X");
         mRequest.errorCallback(std::string(error.what()) + " ", Model::ErrorCode::Exception);

@@ -36,6 +36,7 @@ struct APIRequest {
     bool isRedirectUrlCatch = false;  // answered with the address that redirects lead to, whatever the status
     bool addAcceptGzip = false;
     std::string customToken;  // in place of the stored one
+    bool needsToken = true;   // only heeded where `Diversion` sends a call elsewhere
 
     // A password, code or token stands in the body or the query: neither may be logged or handed on.
     bool hasSecret = false;

@@ -10,6 +10,10 @@ REGISTER_COMPONENT(APIRequestHandler);
 
 Ref<APIRequestHandler> APIRequestHandler::Instance;
 APIRequestHandler::DBType APIRequestHandler::dBType = DBType::production;
+std::vector<std::string> APIRequestHandler::exceptions;
+std::vector<std::string> APIRequestHandler::wordpressPaths;
+std::vector<std::string> APIRequestHandler::wordpressPaths2;
+bool APIRequestHandler::Offline = false;
 
 namespace {
 
@@ -52,7 +56,7 @@ void APIRequestHandler::SendApiCall(APIRequest request, bool forceSend) {
 }
 
 bool APIRequestHandler::IsOnline() {
-    const bool isOnline = Device::Get().hasNetwork;
+    const bool isOnline = !Offline && Device::Get().hasNetwork;
     if (!Instance) SetConnection(isOnline);
     return isOnline;
 }

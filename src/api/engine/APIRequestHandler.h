@@ -19,12 +19,19 @@ public:
     static Ref<APIRequestHandler> Instance;
     static DBType dBType;
 
+    // Calls with a path of the first list don't go to the REST service; the others choose between its
+    // stand-ins.
+    static std::vector<std::string> exceptions;
+    static std::vector<std::string> wordpressPaths;
+    static std::vector<std::string> wordpressPaths2;
+
     static const std::string& REALAPIBASE();  // address of the present environment
     static std::string environment();         // its name
 
     // With `forceSend` the request is sent at once, whatever waits and whether there is a network or not.
     static void SendApiCall(APIRequest request, bool forceSend = false);
 
+    static bool Offline;  // behaves as without a network
     static bool IsOnline();
     static Event<>& OnConnected();                   // the network is back
     static Event<const std::string&>& eventError();  // a call failed: its path and what happened

@@ -62,22 +62,6 @@ Ids WithAccount(Ids ids) {
     return unique;
 }
 
-void FetchChildren(const AccountCallback& callback) {
-    // Somebody may sign out meanwhile, but the callback always gets an account.
-    const AccountCallback tell = [callback, account = apiAccount](const Record<Model::User>& present,
-                                                                  const auto& fetched) {
-        callback(present ? present : account, fetched);
-    };
-    APIRequest request;
-    request.path = "children";
-    request.apiCallback = [tell](const std::string& answer) {
-        const auto fetched = ReadAnswer::AsList<Records<Model::Child>>(answer);
-        RunGuarded("children of the account", [&] { SetChildren(tell, fetched); });
-    };
-    request.errorCallback = [tell](const std::string&, Model::ErrorCode) { tell(apiAccount, {}); };
-    APIRequestHandler::SendApiCall(std::move(request));
-}
-
 }  // namespace
 
 namespace AccountHandler {
@@ -141,7 +125,23 @@ void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, 
     if (!isSameAccount || isChild) children.clear();
     apiAccount = account;
     if (isChild || isRegistration) return callback(apiAccount, Records<Model::Child>());
-    FetchChildren(callback);
+    // Somebody may sign out meanwhile, but the callback always gets an account.
+    const AccountCallback tell = [callback, account](const Record<Model::User>& present,
+                                                     const auto& fetched) {
+        callback(present ? present : account, fetched);
+    };
+    FetchChildren(tell, [tell](const std::string&, Model::ErrorCode) { tell(apiAccount, {}); });
+}
+
+void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCallback) {
+    APIRequest request;
+    request.path = "children";
+    request.apiCallback = [callback](const std::string& answer) {
+        const auto fetched = ReadAnswer::AsList<Records<Model::Child>>(answer);
+        RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
+    };
+    request.errorCallback = errorCallback;
+    APIRequestHandler::SendApiCall(std::move(request));
 }
 
 void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer) {

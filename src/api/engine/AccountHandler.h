@@ -23,6 +23,8 @@ std::vector<std::string> GetApiAccountAndChildrenIds();     // children first
 std::vector<std::string> GetBlackListUserIds();             // whose hidden books the server is asked for
 void SetChildrenIds(std::vector<std::string> childrenIds);  // as stored on the device
 
+// Asks the server. The callback gets no account when somebody has signed out meanwhile.
+void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCallback);
 void LogOut();
 
 // The functions below take over what a server has answered. They change nothing while an answer is handled

@@ -5,6 +5,8 @@
 void ServiceSettings::Describe(Fields& f) {
     f("stagingAddress", stagingAddress)("productionAddress", productionAddress);
     f("oldClassAddress", oldClassAddress)("clientSecret", clientSecret)("sideAddress", sideAddress);
+    f("diversionAddress", diversionAddress)("contentAddress", contentAddress);
+    f("contentAppAddress", contentAppAddress);
     f("sideClientSecret", sideClientSecret)("recommendationAddress", recommendationAddress);
     f("recommendationClientSecret", recommendationClientSecret)("appleAddress", appleAddress);
     f("appleServiceId", appleServiceId)("appleRelayAddress", appleRelayAddress)("fileKey", fileKey);

@@ -12,6 +12,11 @@ struct ServiceSettings {
     std::string oldClassAddress;
     std::string clientSecret;
 
+    // Stand-ins for the REST service; used only when `APIRequestHandler::exceptions` has paths.
+    std::string diversionAddress;
+    std::string contentAddress;     // ends with "/wp-json/wp/v2/"
+    std::string contentAppAddress;  // ends with "/v1/"
+
     std::string sideAddress;  // logs, ratings and maintenance; ends with "/"
     std::string sideClientSecret;
     std::string recommendationAddress;

@@ -24,6 +24,12 @@ public:
 
     void GetAIRecommendations(const std::string& userId);
 
+    // A hook for builds that offer recommendations: here nothing asks for them by itself.
+    void GetRecommendationsIfNeeded() {}
+
+    std::vector<std::string> GetMyAIRecommendations() const {
+        return GetMyAIRecommendationsForced().value_or(std::vector<std::string>());
+    }
     // None before the first answer.
     std::optional<std::vector<std::string>> GetMyAIRecommendationsForced() const;
     // In the same order; an empty entry stands for a book that `books` doesn't know.

@@ -78,6 +78,9 @@ void CustomAPI::BookRating::Describe(Fields& f) {
     f("rating", rating)("bookId", bookId)("userId", userId);
 }
 
+CustomAPI::SpecialUser::SpecialUser(std::string user)
+    : client_secret(ServiceSettings::Get().sideClientSecret), userId(std::move(user)) {}
+
 CustomAPI::Placement::Placement(const Record<Model::User>& user)
     : client_secret(ServiceSettings::Get().sideClientSecret), userId(user ? user->id : std::nullopt) {}
 

@@ -16,6 +16,7 @@ struct CustomAPI {
     struct DebugLog;
     struct BookRating;
     struct BookRate;
+    struct SpecialUser;
     struct Placement;
 
     std::string APIUri;
@@ -77,6 +78,15 @@ struct CustomAPI::BookRate {
     std::string userRating;
 
     void Describe(Fields& f) { f("bookId", bookId)("avgRating", avgRating)("userRating", userRating); }
+};
+
+struct CustomAPI::SpecialUser {
+    explicit SpecialUser(std::string user);
+
+    std::string client_secret;
+    std::string userId;
+
+    void Describe(Fields& f) { f("client_secret", client_secret)("userId", userId); }
 };
 
 // How a placement test went.

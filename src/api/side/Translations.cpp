@@ -20,4 +20,16 @@ const Table& translations() {
     return table;
 }
 
+void DebugLocalizations() {
+    std::string lines;
+    for (const auto& [id, texts] : translations()) {
+        const auto text = texts.find(Lang::cn);
+        if (text == texts.end()) continue;
+        lines += "\"" + id + "\"\t\"";
+        for (const char letter : text->second) lines += letter == '\n' ? "\\n" : std::string(1, letter);
+        lines += "\"\n";
+    }
+    LogInfo("Localization:\n" + lines);
+}
+
 }  // namespace Translations

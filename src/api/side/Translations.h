@@ -11,4 +11,6 @@ using Table = OrderedMap<std::string, OrderedMap<Lang, std::string>>;
 // Read when it is first asked for. Throws when the file isn't such a table.
 const Table& translations();
 
+void DebugLocalizations();  // logs the Chinese texts, to be pasted into a table
+
 }  // namespace Translations

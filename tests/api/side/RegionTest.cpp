@@ -5,6 +5,7 @@
 #include "api/side/Translations.h"
 #include "base/Files.h"
 #include "base/Folders.h"
+#include "base/Logging.h"
 #include "base/Preferences.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
@@ -32,14 +33,20 @@ TEST(Translations, ReadsTheFileOnceForEachManager) {
     const std::string assets = Folders::GetAssets();
     Folders::SetAssets(Folders::GetData());
     const std::string file = Folders::FindAsset("texts.json");
-    Files::Write(file, R"({"yes": {"en": "Yes", "cn": "是"}, "no": {"en": "No\nway"}})");
+    Files::Write(file, R"({"yes": {"en": "Yes", "cn": "是"}, "no": {"en": "No"}, "way": {"cn": "a\nb"}})");
     auto& manager = SceneObject::Create("Texts").Add<TranslationDataManager>();
     manager.translationsFile = "texts.json";
     using Translations::Lang;
     EXPECT_EQ(Translations::translations().find("yes")->second.find(Lang::cn)->second, "是");
     EXPECT_FALSE(Translations::translations().find("no")->second.contains(Lang::cn));
     Files::Write(file, "{}");
-    EXPECT_EQ(Translations::translations().size(), 2u);
+    EXPECT_EQ(Translations::translations().size(), 3u);
+
+    std::string log;
+    Subscriber owner;
+    EventLogged().Add(owner, [&](const LogLine& line) { log += line.text; });
+    Translations::DebugLocalizations();
+    EXPECT_EQ(log, "Localization:\n\"yes\"\t\"是\"\n\"way\"\t\"a\\nb\"\n");
     Scene::Clear();
     Folders::SetAssets(assets);
 }

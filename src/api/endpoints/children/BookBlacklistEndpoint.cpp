@@ -30,6 +30,7 @@ void BookBlacklistEndpoint::GetUserItems(const Callback& callback, const ErrorMe
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = "books/blacklist";
         request.query = "&userId=" + userId;
+        request.needsToken = false;
         request.apiCallback = [callback, userId](const std::string& answer) {
             callback(MakeList(Json::Read<Model::BookBlacklist>(answer), userId), userId);
         };

@@ -18,6 +18,7 @@ void SpecialBooksEndpoint::GetUserItems(const Callback& callback, const ErrorMes
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = "books/" + userId + "/specials";
         request.query = "&userId=" + userId;
+        request.needsToken = false;
         request.apiCallback = [callback, userId](const std::string& answer) {
             Model::SpecialBook special;
             special.id = "special_" + userId;
