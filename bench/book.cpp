@@ -91,8 +91,11 @@ struct Work {
     }
 };
 
-// Frames of real length until the page plays; only what the main thread does is counted.
-Work RunUntilItPlays() {
+// As a window does, so that the driver doesn't fall behind.
+void WaitForDriver() { Screen::Read(); }
+
+// Until the page plays. Counts what the main thread does in the frames, not what is done between them.
+Work RunUntilItPlays(void (*betweenFrames)() = Background::Wait) {
     Work work;
     do {
         const auto start = Stopwatch::now();
@@ -100,7 +103,7 @@ Work RunUntilItPlays() {
         const double spent = std::chrono::duration<double, std::milli>(Stopwatch::now() - start).count();
         work.all += spent;
         work.longest = std::max(work.longest, spent);
-        Background::Wait();
+        betweenFrames();
     } while (!Book::Instance || !Book::Instance->IsPlaying() || Book::Instance->IsLoadingPage());
     return work;
 }
@@ -110,10 +113,10 @@ Work ReadToTheEnd() {
     for (int i = 1; i < pageCount; ++i) {
         for (int each = 0; each < 20; ++each) {
             FrameLoop::RunFrame(frame);
-            Screen::Read();  // waits for the graphics driver, as a window does
+            WaitForDriver();
         }
         Book::Instance->ShowNextPage();
-        slowest.Add(RunUntilItPlays());
+        slowest.Add(RunUntilItPlays(WaitForDriver));
     }
     return slowest;
 }
@@ -127,10 +130,13 @@ void OpenBook(benchmark::State& state) {
 }
 BENCHMARK(OpenBook)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// From the first page to the last, some frames of each.
+// From the first page to the last, some frames of each. The figures of turns, in milliseconds, are those of
+// the slowest.
 void ReadBook(benchmark::State& state) {
     for (auto _ : state) {
-        ReadToTheEnd();
+        const Work turn = ReadToTheEnd();
+        state.counters["turn"] = turn.all;
+        state.counters["longest frame"] = turn.longest;
         state.counters["resident MB"] = Resident();
         Book::Instance->LoadPage(0);
         RunUntilItPlays();
@@ -138,17 +144,6 @@ void ReadBook(benchmark::State& state) {
 }
 BENCHMARK(ReadBook)->Name("ReadBook/once")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(ReadBook)->Name("ReadBook/again")->Iterations(1)->Unit(benchmark::kMillisecond);
-
-// The slowest turn, without the drawing, which is the graphics card's work.
-void TurnPage(benchmark::State& state) {
-    Screen::DrawOnRead();
-    for (auto _ : state) {
-        const Work turn = ReadToTheEnd();
-        state.SetIterationTime(turn.all / 1000);
-        state.counters["longest frame"] = turn.longest;
-    }
-}
-BENCHMARK(TurnPage)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

@@ -56,18 +56,17 @@ struct Picture {
 };
 
 Picture Unpack(Surface surface) {
-    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    if (surface && surface->format->palette) {
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     }
     if (!surface) throw std::runtime_error(SDL_GetError());
     if (std::max(surface->w, surface->h) > longestSide) throw std::runtime_error("too many pixels");
-    const std::size_t row = std::size_t(surface->w) * 4;
+    const int row = surface->w * 4;
     Picture picture{surface->w, surface->h, {}};
-    picture.pixels.reserve(row * std::size_t(surface->h));
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* from =
-            static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch;
-        picture.pixels.insert(picture.pixels.end(), from, from + row);
+    picture.pixels.resize(std::size_t(row) * std::size_t(surface->h));
+    if (SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels, surface->pitch,
+                          SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), row) != 0) {
+        throw std::runtime_error(SDL_GetError());
     }
     return picture;
 }
