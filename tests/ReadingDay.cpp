@@ -8,16 +8,16 @@
 #include <thread>
 
 #include "api/engine/ServiceSettings.h"
-#include "app/QuitHandlerManager.h"
 #include "base/Background.h"
 #include "base/Clock.h"
 #include "base/Folders.h"
+#include "book_runtime/game_base/BookStatistics.h"
 #include "data_model/results/GameResultKinds.h"
 #include "device/Application.h"
 #include "device/Device.h"
-#include "games/common/BookStatistics.h"
 #include "local_db/DatabaseTableManager.h"
 #include "local_db/DatabaseTables.h"
+#include "program/QuitHandlerManager.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"

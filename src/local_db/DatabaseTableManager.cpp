@@ -1,8 +1,8 @@
 #include "local_db/DatabaseTableManager.h"
 
 #include "base/Clock.h"
+#include "book_runtime/game_base/BookStatistics.h"
 #include "device/Application.h"
-#include "games/common/BookStatistics.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/ModelConverters.h"
 #include "local_db/StoredBookSettings.h"

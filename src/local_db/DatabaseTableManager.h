@@ -1,9 +1,9 @@
 #pragma once
 
 #include "api/engine/APIRequestHandler.h"
-#include "app/QuitHandlerManager.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/BookReadingData.h"
-#include "games/common/GamePlayResult.h"
+#include "program/QuitHandlerManager.h"
 
 // Starts the local database and keeps it going: sends and refreshes from time to time, takes what children do
 // in books, and saves when the program is paused or ends. Lives as long as the program.

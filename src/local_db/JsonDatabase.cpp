@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "app/Log.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "content_log/Log.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/BookReadingData.h"
 #include "data_model/results/BookReadingData.h"
-#include "games/common/GamePlayResult.h"
 
 namespace Model {
 struct GamePlayResult;

@@ -1,7 +1,7 @@
 #include "BookTest.h"
-#include "app/Log.h"
 #include "base/FormatError.h"
 #include "book_runtime/player/ResourceHandler.h"
+#include "content_log/Log.h"
 #include "device/Application.h"
 
 using OpenBookTest = BookTest;

@@ -4,4 +4,6 @@
 #include "driver/ComponentList.h"
 
 // When this fails: tools/drive --components > docs/components.md
-TEST(ComponentsPageTest, SaysWhatTheCodeSays) { EXPECT_EQ(Files::Read("docs/components.md"), ListComponents()); }
+TEST(ComponentsPageTest, SaysWhatTheCodeSays) {
+    EXPECT_EQ(Files::Read("docs/components.md"), ListComponents());
+}

@@ -1,6 +1,5 @@
 #include "api/side/CustomAPI.h"
 
-#include "ProgramVersion.h"
 #include "api/engine/APIRequestHandler.h"
 #include "api/engine/ServiceSettings.h"
 #include "api/side/RegionProvider.h"
@@ -8,6 +7,7 @@
 #include "base/EnumText.h"
 #include "device/Device.h"
 #include "net/HttpClient.h"
+#include "program/ProgramVersion.h"
 
 namespace {
 

@@ -14,8 +14,8 @@
 
 class Fields;
 
-// The document that a book folder holds as "book.xml". It is never written back, but changes in memory while the book
-// is open.
+// The document that a book folder holds as "book.xml". It is never written back, but changes in memory while
+// the book is open.
 namespace Xml {
 
 struct Page {

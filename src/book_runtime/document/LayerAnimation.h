@@ -105,8 +105,8 @@ struct LayerAnimation {
 
     bool HasProperty(int type) const { return GetProperty(type) != nullptr; }
     LayerAnimationProperty* GetProperty(int type) const;
-    float GetPropertyValue(int type, float time) const;          // 0 without such a property
-    Color GetPropertyValueColor(int type, float time) const;     // white without such a property
+    float GetPropertyValue(int type, float time) const;       // 0 without such a property
+    Color GetPropertyValueColor(int type, float time) const;  // white without such a property
     // What the colour and opacity properties for `target` make of `color`.
     virtual Color GetAnimationColor(int target, Color color, float time) const;
 

@@ -113,8 +113,8 @@ struct Layer {
     Variable& CreateVariable(std::string_view variable) { return Append(variables, variable, ""); }
     void SetVariable(std::string_view variable, std::string_view text) { GetVariable(variable).value = text; }
     template <class T>
-        requires(!std::is_convertible_v<const T&, std::string_view>)
-    void SetVariable(std::string_view variable, const T& value) {
+    requires(!std::is_convertible_v<const T&, std::string_view>) void SetVariable(std::string_view variable,
+                                                                                  const T& value) {
         GetVariable(variable).template Set<T>(value);
     }
     template <class T>

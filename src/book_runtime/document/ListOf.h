@@ -7,8 +7,8 @@
 
 namespace Xml {
 
-// The items of a document keep their place in memory while others come and go, since pages, layers and sounds refer
-// to them for as long as the book is open.
+// The items of a document keep their place in memory while others come and go, since pages, layers and sounds
+// refer to them for as long as the book is open.
 template <class T>
 using ListOf = std::vector<std::shared_ptr<T>>;
 
@@ -32,7 +32,8 @@ T* FindByGuid(const ListOf<T>& list, std::string_view guid) {
 
 template <class T>
 void RemoveLastByGuid(ListOf<T>& list, std::string_view guid) {
-    const auto found = std::find_if(list.rbegin(), list.rend(), [&](auto& item) { return item->guid == guid; });
+    const auto found =
+        std::find_if(list.rbegin(), list.rend(), [&](auto& item) { return item->guid == guid; });
     if (found != list.rend()) list.erase(std::next(found).base());
 }
 

@@ -27,7 +27,9 @@ struct Resource {
 
     virtual ~Resource() = default;
     virtual bool HasVariable(VariableType kind) const { return FindVariable(settings, kind) != nullptr; }
-    virtual bool HasVariable(std::string_view variable) const { return FindVariable(settings, variable) != nullptr; }
+    virtual bool HasVariable(std::string_view variable) const {
+        return FindVariable(settings, variable) != nullptr;
+    }
     virtual Variable* GetVariable(VariableType kind, bool isCreated);
     Variable* GetVariable(std::string_view variable) const { return FindVariable(settings, variable); }
 

@@ -11,7 +11,8 @@ class Fields;
 
 namespace Xml {
 
-// A named parameter of a page, layer or resource. Its value is a text, which consumers read as what they need.
+// A named parameter of a page, layer or resource. Its value is a text, which consumers read as what they
+// need.
 struct Variable {
     std::string name;
     std::string value;
@@ -23,23 +24,34 @@ struct Variable {
     void Describe(Fields& fields);
     void Copy(const Variable& source);
 
-    // For text, bool, int, float and Color. A text that doesn't read as `T` gives false, 0, "" or transparent black.
+    // For text, bool, int, float and Color. A text that doesn't read as `T` gives false, 0, "" or transparent
+    // black.
     template <class T>
     T Get();
     template <class T>
     void Set(const T& newValue);
 };
 
-template <> std::string Variable::Get<std::string>();
-template <> bool Variable::Get<bool>();
-template <> int Variable::Get<int>();
-template <> float Variable::Get<float>();
-template <> Color Variable::Get<Color>();
-template <> void Variable::Set<std::string>(const std::string& newValue);
-template <> void Variable::Set<bool>(const bool& newValue);
-template <> void Variable::Set<int>(const int& newValue);
-template <> void Variable::Set<float>(const float& newValue);
-template <> void Variable::Set<Color>(const Color& newValue);
+template <>
+std::string Variable::Get<std::string>();
+template <>
+bool Variable::Get<bool>();
+template <>
+int Variable::Get<int>();
+template <>
+float Variable::Get<float>();
+template <>
+Color Variable::Get<Color>();
+template <>
+void Variable::Set<std::string>(const std::string& newValue);
+template <>
+void Variable::Set<bool>(const bool& newValue);
+template <>
+void Variable::Set<int>(const int& newValue);
+template <>
+void Variable::Set<float>(const float& newValue);
+template <>
+void Variable::Set<Color>(const Color& newValue);
 
 using VariableList = ListOf<Variable>;
 

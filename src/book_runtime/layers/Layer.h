@@ -102,8 +102,8 @@ public:
     void ClearResource(const std::string& aGuid);
     void ResetResources();
 
-    // Interaction. A piece that was dropped on its target lies fast there, also when the page pauses in between, until its
-    // interaction is reset or enabled again.
+    // Interaction. A piece that was dropped on its target lies fast there, also when the page pauses in
+    // between, until its interaction is reset or enabled again.
     virtual bool IsInteractionEnabled() const { return mInteractEnabled; }
     virtual void SetInteractionEnabled(bool aIsEnabled);
     virtual InteractType GetInteractionType() const;

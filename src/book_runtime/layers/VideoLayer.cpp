@@ -2,12 +2,12 @@
 
 #include <limits>
 
-#include "app/Log.h"
 #include "base/Logging.h"
 #include "base/Numbers.h"
 #include "book_runtime/player/Config.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/player/ResourceHandler.h"
+#include "content_log/Log.h"
 #include "draw/RawImage.h"
 #include "media/VideoPlayer.h"
 #include "scene/ComponentType.h"

@@ -3,10 +3,10 @@
 #include <cmath>
 #include <filesystem>
 
-#include "app/Log.h"
 #include "base/Files.h"
 #include "base/Logging.h"
 #include "base/XmlRecords.h"
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/BookWrapper.h"
 #include "book_runtime/player/Config.h"
@@ -15,8 +15,8 @@
 #include "book_runtime/screen_fit/TransformAspectRatio.h"
 #include "book_runtime/screen_fit/UIScaler.h"
 #include "book_runtime/text/WordTooltipController.h"
+#include "content_log/Log.h"
 #include "device/Device.h"
-#include "games/common/Game.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"

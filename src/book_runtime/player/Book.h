@@ -23,7 +23,8 @@ public:
     void Describe(Fields& fields) override;
 
     // Opening and closing. Throws when a document can't be read; a missing one is logged.
-    virtual void Load(const std::string& aDirectory, const std::string& alternativeBookId, int startPageNumber);
+    virtual void Load(const std::string& aDirectory, const std::string& alternativeBookId,
+                      int startPageNumber);
     virtual void OnDataLoaded();
     virtual void BookEnd(bool aFinished);
     void Reset();

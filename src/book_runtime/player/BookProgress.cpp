@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "app/Log.h"
 #include "base/Clock.h"
 #include "base/Fields.h"
 #include "base/Numbers.h"
+#include "content_log/Log.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "base/Event.h"
 
-// The reader's choices, one set for the whole program. Highlight and page turning can be on only while narration is,
-// and come back with it. Others load and store the values.
+// The reader's choices, one set for the whole program. Highlight and page turning can be on only while
+// narration is, and come back with it. Others load and store the values.
 namespace BookSettings {
 
 using BoolCallback = Event<bool>;

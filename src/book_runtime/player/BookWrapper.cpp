@@ -1,7 +1,7 @@
 #include "book_runtime/player/BookWrapper.h"
 
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/Page.h"
-#include "games/common/Game.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 

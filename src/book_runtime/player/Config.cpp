@@ -4,8 +4,9 @@
 
 #include "base/Files.h"
 #include "base/Folders.h"
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/text/AdditionalFontConfig.h"
-#include "games/common/Game.h"
+#include "program/ProgramVersion.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(Config);
@@ -40,7 +41,7 @@ void Config::CreateInstance() {
     if (!mChangeListFile.empty()) mChangeList = Files::Read(Folders::FindAsset(mChangeListFile)).value_or("");
 }
 
-std::string Config::GetVersion() const { return std::string(PROGRAM_VERSION) + " (" + mDate + ")"; }
+std::string Config::GetVersion() const { return std::string(programVersion) + " (" + mDate + ")"; }
 
 Template Config::GetLayerPrefab(int aType) const {
     return aType >= 0 && aType < std::ssize(mLayerPrefabs) ? mLayerPrefabs[static_cast<std::size_t>(aType)]

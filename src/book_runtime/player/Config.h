@@ -5,14 +5,14 @@
 #include <string_view>
 #include <vector>
 
+#include "book_runtime/game_base/GameType.h"
 #include "book_runtime/text/FontData.h"
 #include "draw/Sprite.h"
-#include "games/common/GameType.h"
 #include "scene/Component.h"
 #include "scene/Template.h"
 
-// What the book runtime builds pages from: templates, fonts, sizes and delays. The values stand in a scene file, and
-// the object that carries them installs them when it is created.
+// What the book runtime builds pages from: templates, fonts, sizes and delays. The values stand in a scene
+// file, and the object that carries them installs them when it is created.
 class Config : public Component {
 public:
     struct Game {

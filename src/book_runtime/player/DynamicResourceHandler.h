@@ -31,8 +31,8 @@ private:
     void Finish();
 };
 
-// The pictures and sounds that a game shows besides its page's layers. Add them, load them all, wait for `OnAllLoaded`,
-// which may come inside `LoadAll`.
+// The pictures and sounds that a game shows besides its page's layers. Add them, load them all, wait for
+// `OnAllLoaded`, which may come inside `LoadAll`.
 class DynamicResourceHandler : public Subscriber {
 public:
     void AddResourceToLoad(const std::string& aGuid);  // each only once

@@ -1,12 +1,12 @@
 #include "book_runtime/player/Page.h"
 
 #include "base/Logging.h"
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Config.h"
 #include "book_runtime/player/Track.h"
 #include "book_runtime/text/TextLayer.h"
-#include "games/common/Game.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 

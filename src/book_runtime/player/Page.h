@@ -16,8 +16,8 @@ class Track;
 
 // One page of the open book: its layers, sounds, timelines and game, and the clock that they follow.
 //
-// Its source files: Page.cpp (loading, content, queries), PagePlayback.cpp (clock, play, pause, stop, settings),
-// PageActions.cpp (layer actions and variables), PageTracks.cpp, PageEditing.cpp.
+// Its source files: Page.cpp (loading, content, queries), PagePlayback.cpp (clock, play, pause, stop,
+// settings), PageActions.cpp (layer actions and variables), PageTracks.cpp, PageEditing.cpp.
 class Page : public Component {
 public:
     using Callback = Event<>;
@@ -105,7 +105,8 @@ public:
     // Layer actions
     virtual Xml::LayerAction* GetLayerAction(std::string_view aGuid) const;
     virtual Xml::LayerAction* CreateLayerAction(Layer* aLayer, Xml::LayerEventType aEventType,
-                                                Xml::LayerActionType aActionType, const std::string& aGuid = {},
+                                                Xml::LayerActionType aActionType,
+                                                const std::string& aGuid = {},
                                                 std::shared_ptr<Xml::LayerAction> aAction = nullptr);
     virtual void RemoveLayerAction(Layer* aLayer, std::string_view aGuid);
     virtual void ExecuteLayerAction(const Xml::LayerAction& aAction);

@@ -1,8 +1,8 @@
 #include <filesystem>
 
-#include "app/Log.h"
 #include "base/Files.h"
 #include "book_runtime/player/ResourceHandler.h"
+#include "content_log/Log.h"
 
 namespace {
 

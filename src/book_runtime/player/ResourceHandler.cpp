@@ -1,14 +1,14 @@
 #include "book_runtime/player/ResourceHandler.h"
 
-#include "app/Log.h"
 #include "base/Files.h"
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/AdditionalFontConfig.h"
+#include "content_log/Log.h"
 #include "device/Application.h"
 #include "draw/Pictures.h"
-#include "games/common/Game.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(ResourceHandler);

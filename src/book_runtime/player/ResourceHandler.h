@@ -12,8 +12,8 @@
 #include "media/AudioClip.h"
 #include "scene/Component.h"
 
-// The open book's media: finds files by guid, loads them without blocking the frame, keeps them until they are
-// unloaded. A path that leaves the book's folder counts as a missing file.
+// The open book's media: finds files by guid, loads them without blocking the frame, keeps them until they
+// are unloaded. A path that leaves the book's folder counts as a missing file.
 class ResourceHandler : public Component {
 public:
     using TextureCallback = std::function<void(const std::string& guid, std::shared_ptr<Texture>)>;
@@ -34,10 +34,13 @@ public:
     float GetSize() const;
     float GetSizeByType(ResourceType aType) const;
 
-    // Answered exactly once, with the guid "" and no content when there is none: cached content, unknown guids and
-    // missing files inside the call, everything read from disk on a later frame. Dropped when `aOwner` is gone.
-    void LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback, bool aKeepLoaded);
-    void LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback, bool aKeepLoaded);
+    // Answered exactly once, with the guid "" and no content when there is none: cached content, unknown
+    // guids and missing files inside the call, everything read from disk on a later frame. Dropped when
+    // `aOwner` is gone.
+    void LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
+                   bool aKeepLoaded);
+    void LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
+                   bool aKeepLoaded);
     // Drops what the page on show doesn't need.
     void UnloadResources();
     // The same once the pictures take up more than a page does. When a new page is on show.
@@ -66,8 +69,8 @@ private:
     std::string FindFile(const Xml::Resource& aResource) const;  // "" when it doesn't exist
     template <class Content, class Read>
     void Load(std::string_view aKind, Cache<Content>& aCache, const std::string& aGuid,
-              const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback, bool aKeepLoaded,
-              const Read& aRead);
+              const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback,
+              bool aKeepLoaded, const Read& aRead);
 
     bool mIsEditor = false;
     std::shared_ptr<Xml::Resources> mXml;

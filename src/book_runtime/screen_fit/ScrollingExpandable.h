@@ -2,8 +2,8 @@
 
 #include "ui/ScrollView.h"
 
-// A scroll view that can grow: dragging up first makes it taller, up to the top of its parent, before its content
-// scrolls; dragging down at the top of the content makes it shorter again.
+// A scroll view that can grow: dragging up first makes it taller, up to the top of its parent, before its
+// content scrolls; dragging down at the top of the content makes it shorter again.
 class ScrollingExpandable : public ScrollView {
 public:
     void Describe(Fields& fields) override;

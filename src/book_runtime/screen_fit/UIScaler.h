@@ -8,8 +8,8 @@
 class Canvas;
 class Text;
 
-// Fits the program's screens to the device: scales a root rectangle so that the reference resolution fills the screen,
-// measures the area that is free of notches, and what is left of it for a book.
+// Fits the program's screens to the device: scales a root rectangle so that the reference resolution fills
+// the screen, measures the area that is free of notches, and what is left of it for a book.
 class UIScaler : public Component {
 public:
     using Callback = Event<>;
@@ -24,7 +24,7 @@ public:
     float GetWidth() const { return GetSize().x; }
     float GetHeight() const { return GetSize().y; }
     float GetRatio() const { return GetWidth() / GetHeight(); }
-    Vec2 GetScreenSize() const { return mScreenSize; }  // pixels, when last refreshed
+    Vec2 GetScreenSize() const { return mScreenSize; }                      // pixels, when last refreshed
     const Margins& GetSafeAreaMargins() const { return mSafeAreaMargins; }  // canvas units
     Vec2 GetBookCleanArea() const { return mBookCleanArea; }
     bool IsUsingMobileBorder() const { return mUseMobileBorder; }

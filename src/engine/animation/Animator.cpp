@@ -224,4 +224,4 @@ void Animator::AdvanceAll() {
     }
 }
 
-const FrameLoop::Registration Animator::frameStep(FrameStep::Clips, AdvanceAll);
+const FrameLoop::Registration Animator::frameStep(FrameStep::Animators, AdvanceAll);

@@ -37,10 +37,14 @@ template <class... A>
 struct IsEvent<Event<A...>> : std::true_type {};
 
 template <class T>
-concept Described = requires(T& object, Fields& fields) { object.Describe(fields); };
+concept Described = requires(T& object, Fields& fields) {
+    object.Describe(fields);
+};
 
 template <class T>
-concept HasValueForm = requires(const T& object) { ValueForm<T>::ToValue(object); };
+concept HasValueForm = requires(const T& object) {
+    ValueForm<T>::ToValue(object);
+};
 
 template <class T>
 void Assign(void* to, const void* from) {
@@ -55,25 +59,41 @@ template <class T>
 class Plain : public PlainType {
 public:
     std::string GetName() const override {
-        if constexpr (HasValueForm<T>) return ValueForm<T>::name;
-        else if constexpr (std::is_same_v<T, bool>) return "flag";
-        else if constexpr (std::is_enum_v<T>) return EnumText();
-        else if constexpr (std::is_integral_v<T>) return "whole number";
-        else if constexpr (std::is_floating_point_v<T>) return "number";
-        else if constexpr (std::is_same_v<T, Color>) return "colour";
-        else if constexpr (std::is_same_v<T, Vec2>) return "vector";
-        else if constexpr (std::is_same_v<T, Value>) return "any value";
-        else return "text";
+        if constexpr (HasValueForm<T>)
+            return ValueForm<T>::name;
+        else if constexpr (std::is_same_v<T, bool>)
+            return "flag";
+        else if constexpr (std::is_enum_v<T>)
+            return EnumText();
+        else if constexpr (std::is_integral_v<T>)
+            return "whole number";
+        else if constexpr (std::is_floating_point_v<T>)
+            return "number";
+        else if constexpr (std::is_same_v<T, Color>)
+            return "colour";
+        else if constexpr (std::is_same_v<T, Vec2>)
+            return "vector";
+        else if constexpr (std::is_same_v<T, Value>)
+            return "any value";
+        else
+            return "text";
     }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
     Form GetForm() const override {
-        if constexpr (HasValueForm<T>) return Form::Other;
-        else if constexpr (std::is_same_v<T, bool>) return Form::Flag;
-        else if constexpr (std::is_integral_v<T>) return Form::Whole;
-        else if constexpr (std::is_enum_v<T>) return IsWrittenByName() ? Form::Other : Form::Whole;
-        else if constexpr (std::is_floating_point_v<T>) return Form::Number;
-        else if constexpr (std::is_same_v<T, std::string>) return Form::Text;
-        else return Form::Other;
+        if constexpr (HasValueForm<T>)
+            return Form::Other;
+        else if constexpr (std::is_same_v<T, bool>)
+            return Form::Flag;
+        else if constexpr (std::is_integral_v<T>)
+            return Form::Whole;
+        else if constexpr (std::is_enum_v<T>)
+            return IsWrittenByName() ? Form::Other : Form::Whole;
+        else if constexpr (std::is_floating_point_v<T>)
+            return Form::Number;
+        else if constexpr (std::is_same_v<T, std::string>)
+            return Form::Text;
+        else
+            return Form::Other;
     }
 
     Value Get(const void* field) const override {
@@ -135,7 +155,9 @@ public:
     }
 
 private:
-    static constexpr bool IsWrittenByName() { return requires { EnumNames<T>::isText; }; }
+    static constexpr bool IsWrittenByName() {
+        return requires { EnumNames<T>::isText; };
+    }
 
     template <class Source>
     static bool Take(Source&& source, T& target) {
@@ -147,7 +169,8 @@ private:
     static std::string EnumText() {
         std::string text;
         if constexpr (std::is_enum_v<T>) {
-            for (const char* name : EnumNames<T>::names) text += (text.empty() ? "" : ", ") + std::string(name);
+            for (const char* name : EnumNames<T>::names)
+                text += (text.empty() ? "" : ", ") + std::string(name);
         }
         return text.empty() ? "whole number" : text;
     }
@@ -230,7 +253,10 @@ public:
     const FieldType& GetItemType() const override { return FieldTypeOf<V>(); }
     std::size_t GetSize(const void* field) const override { return Of(field).size(); }
     std::string GetKey(const void* field, std::size_t index) const override {
-        return Plain<K>().Get(&Of(field).begin()[static_cast<std::ptrdiff_t>(index)].first).ToText().value_or("");
+        return Plain<K>()
+            .Get(&Of(field).begin()[static_cast<std::ptrdiff_t>(index)].first)
+            .ToText()
+            .value_or("");
     }
     const void* GetItem(const void* field, std::size_t index) const override {
         return &Of(field).begin()[static_cast<std::ptrdiff_t>(index)].second;
@@ -277,7 +303,8 @@ T ArgumentFrom(const Value::List& arguments, std::size_t index) {
     T argument{};
     if (index < arguments.size() && !arguments[index].IsNothing()) {
         if constexpr (IsRef<T>::value) {
-            Reference<std::remove_pointer_t<decltype(argument.Get())>>().Set(&argument, arguments[index].ToObject());
+            Reference<std::remove_pointer_t<decltype(argument.Get())>>().Set(&argument,
+                                                                             arguments[index].ToObject());
         } else if constexpr (std::is_pointer_v<T>) {
             argument = dynamic_cast<T>(arguments[index].ToObject());
         } else if constexpr (!Described<T>) {
@@ -329,8 +356,7 @@ struct Pick {
     using Type = Plain<T>;
 };
 template <class T>
-    requires IsRef<T>::value
-struct Pick<T> {
+requires IsRef<T>::value struct Pick<T> {
     using Type = Reference<std::remove_pointer_t<decltype(std::declval<T>().Get())>>;
 };
 template <Described T>
@@ -338,11 +364,12 @@ struct Pick<T> {
     using Type = Record<T>;
 };
 template <class T>
-concept IsMixed = IsPointer<T>::value && requires { RecordKinds<std::remove_const_t<typename T::element_type>>::member; };
+concept IsMixed = IsPointer<T>::value && requires {
+    RecordKinds<std::remove_const_t<typename T::element_type>>::member;
+};
 
 template <class T>
-    requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T> && !IsMixed<T>))
-struct Pick<T> {
+requires(IsOptional<T>::value || (IsPointer<T>::value && !HasValueForm<T> && !IsMixed<T>)) struct Pick<T> {
     using Type = Optional<T>;
 };
 template <IsMixed T>

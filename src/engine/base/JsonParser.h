@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// Walks through a JSON text and tells `Handler` each thing that it meets. The handler bounds how deeply the text
-// may nest: when one of its functions answers false, the walk ends there.
+// Walks through a JSON text and tells `Handler` each thing that it meets. The handler bounds how deeply the
+// text may nest: when one of its functions answers false, the walk ends there.
 template <class Handler>
 class JsonParser {
 public:
@@ -135,12 +135,14 @@ private:
         return mHandler.TakeNumber(number, text);
     }
 
-    // Whether some of eight bytes needs a closer look: quotes, backslashes, control characters, all but ASCII.
+    // Whether some of eight bytes needs a closer look: quotes, backslashes, control characters, all but
+    // ASCII.
     static bool HasSpecial(std::uint64_t bytes) {
         constexpr std::uint64_t ones = 0x0101010101010101;
         constexpr std::uint64_t highs = ones * 0x80;
         const auto hasZero = [](std::uint64_t value) { return (value - ones) & ~value & highs; };
-        return (hasZero(bytes ^ (ones * '"')) | hasZero(bytes ^ (ones * '\\')) | (bytes - ones * 0x20) | bytes) &
+        return (hasZero(bytes ^ (ones * '"')) | hasZero(bytes ^ (ones * '\\')) | (bytes - ones * 0x20) |
+                bytes) &
                highs;
     }
 
@@ -185,7 +187,8 @@ private:
         const unsigned first = byteAt(0);
         const std::size_t length = first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : 2;
         const unsigned second = byteAt(1);
-        const bool isTooShort = first < 0xc2 || (first == 0xe0 && second < 0xa0) || (first == 0xf0 && second < 0x90);
+        const bool isTooShort =
+            first < 0xc2 || (first == 0xe0 && second < 0xa0) || (first == 0xf0 && second < 0x90);
         const bool isTooHigh = first > 0xf4 || (first == 0xf4 && second >= 0x90);
         const bool isHalf = first == 0xed && second >= 0xa0;
         if (isTooShort || isTooHigh || isHalf) return false;

@@ -28,7 +28,7 @@ void TellWaitingLines() {
     isTelling = false;
 }
 
-const FrameLoop::Registration telling(FrameStep::Answers, TellWaitingLines);
+const FrameLoop::Registration telling(FrameStep::LogLines, TellWaitingLines);
 
 void Write(LogLevel level, std::string_view text) {
     const char* mark = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";

@@ -48,7 +48,7 @@ void Change(std::string_view name, Value value) {
     store.isChanged = true;
 }
 
-const FrameLoop::Registration saving(FrameStep::Free, Preferences::Save);
+const FrameLoop::Registration saving(FrameStep::SavePreferences, Preferences::Save);
 
 }  // namespace
 

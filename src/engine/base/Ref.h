@@ -78,8 +78,7 @@ public:
         if (object) mLife = LifeOf(object);
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other)
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
         : mObject(other.mLife.HasMemory() ? other.mObject : nullptr), mLife(other.mLife) {}
 
     explicit operator bool() const { return mLife.IsAlive(); }

@@ -52,7 +52,9 @@ public:
     bool IsText() const { return std::holds_alternative<std::string>(mContent); }
     bool IsList() const { return std::holds_alternative<List>(mContent); }
     template <class T>
-    bool Holds() const { return std::holds_alternative<T>(mContent); }
+    bool Holds() const {
+        return std::holds_alternative<T>(mContent);
+    }
     explicit operator bool() const { return !IsNothing(); }
 
     // What the value reads as; nothing where it can't be read so.

@@ -10,7 +10,7 @@ namespace {
 bool isQuitting = false;
 bool hasQuit = false;
 
-const FrameLoop::Registration quitting(FrameStep::End, [] {
+const FrameLoop::Registration quitting(FrameStep::Quit, [] {
     if (isQuitting) Application::QuitNow();
 });
 

@@ -122,6 +122,6 @@ void TellSystemEvents() {
     while (SDL_PollEvent(&event)) Tell(event);
 }
 
-const FrameLoop::Registration systemEvents(FrameStep::Input, TellSystemEvents);
+const FrameLoop::Registration systemEvents(FrameStep::SystemEvents, TellSystemEvents);
 
 }  // namespace

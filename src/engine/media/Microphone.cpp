@@ -92,7 +92,7 @@ void Record() {
     }
 }
 
-const FrameLoop::Registration recorder(FrameStep::Answers, Record);
+const FrameLoop::Registration recorder(FrameStep::Recording, Record);
 
 }  // namespace
 

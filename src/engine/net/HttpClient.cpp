@@ -95,7 +95,7 @@ Client& GetClient() {
     return client;
 }
 
-const FrameLoop::Registration answers(FrameStep::Answers, [] { GetClient().Step(); });
+const FrameLoop::Registration answers(FrameStep::Requests, [] { GetClient().Step(); });
 
 }  // namespace
 

@@ -37,7 +37,7 @@ void Look() {
     Device::Get().hasNetwork = hasAnswered || HasInterface();
 }
 
-const FrameLoop::Registration look(FrameStep::Input, Look);
+const FrameLoop::Registration look(FrameStep::Network, Look);
 
 }  // namespace
 

@@ -1,29 +1,25 @@
 #include "scene/FrameLoop.h"
 
-#include <array>
-#include <vector>
+#include <map>
+#include <stdexcept>
 
 #include "base/Clock.h"
 #include "base/Guard.h"
 
 namespace {
 
-using Works = std::array<std::vector<std::function<void()>>, static_cast<std::size_t>(FrameStep::Free) + 1>;
-
-Works& GetWorks() {
-    static Works works;
+auto& GetWorks() {
+    static std::map<FrameStep, void (*)()> works;
     return works;
 }
 
 }  // namespace
 
-void FrameLoop::Add(FrameStep step, std::function<void()> work) {
-    GetWorks()[static_cast<std::size_t>(step)].push_back(std::move(work));
+FrameLoop::Registration::Registration(FrameStep step, void (*work)()) {
+    if (!GetWorks().emplace(step, work).second) throw std::logic_error("two works for one step of the frame");
 }
 
 void FrameLoop::RunFrame(float seconds) {
     Clock::Advance(seconds);
-    for (const auto& step : GetWorks()) {
-        for (const auto& work : step) RunGuarded("frame", work);
-    }
+    for (const auto& [step, work] : GetWorks()) RunGuarded("frame", work);
 }

@@ -1,28 +1,45 @@
 #pragma once
 
-#include <functional>
-
-// The order of a frame. Each module adds its work to the step that it belongs to.
+// The order of a frame. Each step is the work of one module, which registers it.
 enum class FrameStep {
-    Answers,  // of other threads: requests, decoded pictures and sounds
-    Input,    // pointer, keys, focus, pause, return, quit
+    FirstScene,  // a scene that was asked for before the frame is there in it
+
+    // Answers from other threads
+    LogLines,
+    Recording,
+    Requests,
+    BackgroundWork,  // decoded pictures and sounds among them
+
+    // Input
+    SystemEvents,  // the window, focus, pause and return
+    Network,
+    Keys,
+    Pointer,
+
     Objects,  // OnStart of newly active components, then OnFrame
-    Calls,    // delayed calls that are due, then routines
-    Clips,    // clips and animators
-    Layout,   // rectangles and text
+    DelayedCalls,
+    Routines,
+    Clips,
+    Animators,
+    Layout,  // rectangles and text
     Draw,
-    End,   // routines that wait for the end of the frame
-    Show,  // the picture on the screen
-    Free,  // the memory of destroyed objects
+
+    Quit,        // told while every object lives
+    EndOfFrame,  // routines that wait for it
+    Show,        // the picture on the screen
+    Free,        // the memory of destroyed objects
+    NextScene,
+
+    // What must be on the disk before the frame ends
+    SaveData,  // the program's own
+    SavePreferences,
 };
 
 namespace FrameLoop {
 
-// Work of one step runs in the order in which it was added; `Registration` adds it before the program starts.
-void Add(FrameStep step, std::function<void()> work);
-
+// Gives a step its work, before the program starts. A step takes only one.
 struct Registration {
-    Registration(FrameStep step, void (*work)()) { Add(step, work); }
+    Registration(FrameStep step, void (*work)());
 };
 
 // One frame. `seconds` is the time since the last one, capped at a quarter of a second.

@@ -8,14 +8,13 @@
 
 namespace {
 
-// A scene asked for before the first frame is there in it.
-const FrameLoop::Registration firstScene(FrameStep::Answers, SceneChange::Apply);
-const FrameLoop::Registration answers(FrameStep::Answers, Background::DeliverAnswers);
+const FrameLoop::Registration firstScene(FrameStep::FirstScene, SceneChange::Apply);
+const FrameLoop::Registration answers(FrameStep::BackgroundWork, Background::DeliverAnswers);
 const FrameLoop::Registration frames(FrameStep::Objects, ComponentFrames::Run);
-const FrameLoop::Registration calls(FrameStep::Calls, DelayedCalls::RunDue);
-const FrameLoop::Registration routines(FrameStep::Calls, Routines::Advance);
-const FrameLoop::Registration endOfFrame(FrameStep::End, Routines::AdvanceEndOfFrame);
+const FrameLoop::Registration calls(FrameStep::DelayedCalls, DelayedCalls::RunDue);
+const FrameLoop::Registration routines(FrameStep::Routines, Routines::Advance);
+const FrameLoop::Registration endOfFrame(FrameStep::EndOfFrame, Routines::AdvanceEndOfFrame);
 const FrameLoop::Registration freeing(FrameStep::Free, ObjectLife::FreeDestroyed);
-const FrameLoop::Registration nextScene(FrameStep::Free, SceneChange::Apply);
+const FrameLoop::Registration nextScene(FrameStep::NextScene, SceneChange::Apply);
 
 }  // namespace

@@ -44,7 +44,7 @@ void Handle(const Report& report) {
     }
 }
 
-const FrameLoop::Registration step(FrameStep::Input, [] {
+const FrameLoop::Registration step(FrameStep::Keys, [] {
     GetState().pressedNow.clear();
     for (const Report& report : std::exchange(GetState().reports, {})) Handle(report);
 });

@@ -167,4 +167,4 @@ PointerEvent PointerStream::Describe() const {
     return event;
 }
 
-static const FrameLoop::Registration step(FrameStep::Input, [] { PointerStream::Get().Step(); });
+static const FrameLoop::Registration step(FrameStep::Pointer, [] { PointerStream::Get().Step(); });

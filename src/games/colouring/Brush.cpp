@@ -79,6 +79,7 @@ void Brush::Fill(Color color, const Texture& untouched, Texture& picture) {
     auto& targets = picture.EditPixels();
     if (originals.size() != targets.size()) return;
     for (std::size_t pixel = 0; pixel + 4 <= originals.size(); pixel += 4) {
-        for (std::size_t part = 0; part < 4; ++part) targets[pixel + part] = paint(part, originals[pixel + part]);
+        for (std::size_t part = 0; part < 4; ++part)
+            targets[pixel + part] = paint(part, originals[pixel + part]);
     }
 }

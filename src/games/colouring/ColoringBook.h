@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "base/Color.h"
+#include "book_runtime/game_base/Game.h"
 #include "draw/Sprite.h"
-#include "games/common/Game.h"
 
 class ImageLayer;
 class Texture;

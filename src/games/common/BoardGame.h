@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/DynamicResourceHandler.h"
-#include "games/common/Game.h"
 #include "games/common/GameContent.h"
 
 class Animator;

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 
 class AudioClip;
 class AudioSource;

@@ -1,8 +1,8 @@
 #include "games/drag_and_drop/DragAndDrop.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(DragAndDrop);

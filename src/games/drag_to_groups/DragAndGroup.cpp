@@ -1,10 +1,10 @@
 #include "games/drag_to_groups/DragAndGroup.h"
 
-#include "app/Log.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/Page.h"
+#include "content_log/Log.h"
 #include "games/common/CoverLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/LineLayout.h"

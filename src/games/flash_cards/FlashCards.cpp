@@ -2,10 +2,10 @@
 
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "book_runtime/game_base/BookWideResult.h"
 #include "book_runtime/layers/CardLayer.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
-#include "games/common/BookWideResult.h"
 #include "games/common/GameData.h"
 #include "games/flash_cards/ScoringRequest.h"
 #include "media/Microphone.h"

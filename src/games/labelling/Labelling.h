@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 #include "games/labelling/LabellingData.h"
 
 class AudioEffect;

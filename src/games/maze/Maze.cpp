@@ -1,8 +1,8 @@
 #include "games/maze/Maze.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "games/maze/ItemMazeNode.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "base/Geometry.h"
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 #include "scene/Template.h"
 
 class ItemMazeNode;

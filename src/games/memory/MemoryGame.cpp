@@ -1,11 +1,11 @@
 #include "games/memory/MemoryGame.h"
 
 #include "base/Clock.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/CardLayer.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(MemoryGame);

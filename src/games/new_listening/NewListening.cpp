@@ -1,9 +1,9 @@
 #include "games/new_listening/NewListening.h"
 
 #include "animation/Animator.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "games/new_listening/NewListeningRound.h"
 #include "media/AudioSource.h"
 #include "scene/ComponentType.h"

@@ -1,10 +1,10 @@
 #include "games/photo_album/PhotoAlbum.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(PhotoAlbum);

@@ -1,6 +1,7 @@
 #include "games/quiz/Quiz.h"
 
 #include "base/Logging.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/ButtonLayer.h"
 #include "book_runtime/layers/ImageLayer.h"
 #include "book_runtime/player/AudioEffect.h"
@@ -8,7 +9,6 @@
 #include "book_runtime/text/ArabicUtils.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"

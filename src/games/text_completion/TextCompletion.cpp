@@ -1,8 +1,8 @@
 #include "games/text_completion/TextCompletion.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(TextCompletion);

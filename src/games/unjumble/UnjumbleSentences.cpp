@@ -1,8 +1,8 @@
 #include "games/unjumble/UnjumbleSentences.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "games/unjumble/UnjumbleSentence.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"

@@ -3,11 +3,11 @@
 #include <cstdio>
 
 #include "base/Clock.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "media/AudioSource.h"
 #include "media/Microphone.h"
 #include "scene/ComponentType.h"

@@ -1,8 +1,8 @@
 #include "games/word_connect/WordConnect.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "games/word_connect/WordConnectRound.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"

@@ -2,12 +2,12 @@
 
 #include <numbers>
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
 #include "draw/Image.h"
 #include "games/common/CoverLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "games/word_finder/ItemWordNode.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/Color.h"
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 #include "scene/Template.h"
 
 class Image;

@@ -1,10 +1,10 @@
 #include "games/word_ordering/WordOrdering.h"
 
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
 #include "games/common/CoverLayer.h"
 #include "games/common/GameData.h"
-#include "games/common/GamePlayResult.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/LayoutElement.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 
 class Layer;
 class WrapLayout;

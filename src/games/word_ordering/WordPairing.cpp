@@ -1,4 +1,4 @@
-#include "games/common/GamePlayResult.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "games/drag_and_drop/DragAndDrop.h"
 #include "scene/ComponentType.h"
 

@@ -15,7 +15,7 @@ void SaveUrgentTables() {
     }
 }
 
-const FrameLoop::Registration saving(FrameStep::Free, SaveUrgentTables);
+const FrameLoop::Registration saving(FrameStep::SaveData, SaveUrgentTables);
 
 }  // namespace
 

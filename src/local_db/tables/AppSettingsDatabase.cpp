@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "base/Files.h"
-#include "book_delivery/LrrPaths.h"
+#include "local_db/LrrPaths.h"
 
 std::vector<BookFileHandle> AppSettingsDatabase::LrrFiles() const {
     std::vector<BookFileHandle> files;

@@ -53,8 +53,12 @@ protected:
     void ChangeGroup(SceneObject& object) {
         if (auto* group = object.Get<LayoutGroup>()) return group->Destroy();
         const std::function<void()> groups[] = {
-            [&] { object.Add<WrapLayout>().SetSpacing({5, 5}); },
-            [&] { object.Add<GridLayout>().SetCellSize({40, 30}); },
+            [&] {
+                object.Add<WrapLayout>().SetSpacing({5, 5});
+            },
+            [&] {
+                object.Add<GridLayout>().SetCellSize({40, 30});
+            },
             [&] { object.Add<VerticalLayout>().SetExpandingWidth(Toss()); },
             [&] { object.Add<HorizontalLayout>().SetControllingWidth(Toss()); },
         };
@@ -67,7 +71,9 @@ protected:
             [&] { object.Destroy(); },
             [&] { object.SetActive(!object.IsActive()); },
             [&] { object.SetSiblingIndex(0); },
-            [&] { if (!other.IsBelow(object)) object.SetParent(other, Toss()); },
+            [&] {
+                if (!other.IsBelow(object)) object.SetParent(other, Toss());
+            },
         };
         if (&object != mPage) changes[Pick(std::ssize(changes))]();
     }
@@ -85,9 +91,15 @@ protected:
             [&] { ChangeWord(object); },
             [&] { rect.SetSize(PickSize()); },
             [&] { rect.SetAnchoredPosition(PickSize()); },
-            [&] { rect.SetAnchors({0, 0}, {Toss() ? 1.0f : 0.0f, 1}); },
-            [&] { rect.SetPivot({0, 1}); },
-            [&] { rect.SetScale({0.5f, 1}); },
+            [&] {
+                rect.SetAnchors({0, 0}, {Toss() ? 1.0f : 0.0f, 1});
+            },
+            [&] {
+                rect.SetPivot({0, 1});
+            },
+            [&] {
+                rect.SetScale({0.5f, 1});
+            },
         };
         changes[Pick(std::ssize(changes))]();
     }

@@ -3,12 +3,12 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "app/reader_screen/BookController.h"
 #include "base/Clock.h"
 #include "book_runtime/layers/ImageLayer.h"
 #include "draw/Screen.h"
 #include "games/colouring/ColoringBookOverlay.h"
 #include "games/common/GameTest.h"
+#include "reader/BookController.h"
 #include "ui/Toggle.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "book_runtime/BookTest.h"
-#include "games/common/BookStatistics.h"
-#include "games/common/Game.h"
+#include "book_runtime/game_base/BookStatistics.h"
+#include "book_runtime/game_base/Game.h"
 
 // Pages that carry games, open on the book screen, and the results that leave them.
 class GameTest : public BookTest {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "book_runtime/document/BookDocument.h"
+#include "book_runtime/game_base/BookStatistics.h"
 #include "engine/scene/Probe.h"
-#include "games/common/BookStatistics.h"
 #include "scene/FrameLoop.h"
 
 namespace {

@@ -6,16 +6,16 @@
 #include <vector>
 
 #include "base/OrderedMap.h"
+#include "book_runtime/game_base/BookWideResult.h"
 #include "book_runtime/player/BookReadingData.h"
-#include "games/common/BookWideResult.h"
 #include "scene/Component.h"
 
 namespace Xml {
 struct Book;
 }
 
-// Hands on what is counted while a child reads: the results of games, summed over the book for some kinds, and the
-// records of readings. It keeps nothing itself.
+// Hands on what is counted while a child reads: the results of games, summed over the book for some kinds,
+// and the records of readings. It keeps nothing itself.
 class BookStatistics : public Component {
 public:
     static inline Ref<BookStatistics> Instance;

@@ -1,13 +1,13 @@
-#include "app/reader_screen/BookController.h"
+#include "reader/BookController.h"
 
 #include <cstdlib>
 #include <filesystem>
 
-#include "app/Log.h"
 #include "base/Clock.h"
 #include "base/Logging.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
+#include "content_log/Log.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "draw/Pictures.h"

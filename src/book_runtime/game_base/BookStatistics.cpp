@@ -1,11 +1,11 @@
-#include "games/common/BookStatistics.h"
+#include "book_runtime/game_base/BookStatistics.h"
 
-#include "app/Log.h"
 #include "base/Logging.h"
 #include "book_runtime/document/BookDocument.h"
+#include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
-#include "games/common/Game.h"
+#include "content_log/Log.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 
@@ -37,10 +37,13 @@ void BookStatistics::OnFrame() {
     }
 }
 
-void BookStatistics::AddResult(std::shared_ptr<GamePlayResult> result) { mResults.push_back(std::move(result)); }
+void BookStatistics::AddResult(std::shared_ptr<GamePlayResult> result) {
+    mResults.push_back(std::move(result));
+}
 
 void BookStatistics::AddToBookResult(std::shared_ptr<BookWideResult> result) {
-    const bool isOtherBook = !mBookResults.empty() && mBookResults.begin()->second->mBookId != result->mBookId;
+    const bool isOtherBook =
+        !mBookResults.empty() && mBookResults.begin()->second->mBookId != result->mBookId;
     if (isOtherBook) {
         mBookResults.clear();
         mGames.clear();

@@ -1,12 +1,12 @@
-#include "games/common/Game.h"
+#include "book_runtime/game_base/Game.h"
 
-#include "app/Log.h"
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "book_runtime/game_base/BookStatistics.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
-#include "games/common/BookStatistics.h"
+#include "content_log/Log.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
 
@@ -30,9 +30,12 @@ void Game::Describe(Fields& fields) {
 
 std::string_view Game::GetSecondId(GameType aType) {
     switch (aType) {
-        case GameType::PhotoAlbum: return "photo_album";
-        case GameType::ColoringBook: return "coloring_book";
-        default: return {};
+        case GameType::PhotoAlbum:
+            return "photo_album";
+        case GameType::ColoringBook:
+            return "coloring_book";
+        default:
+            return {};
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/common/GamePlayResult.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 
 // The sum of one kind of game over a whole book.
 struct SumGameplayResult : GamePlayResult {

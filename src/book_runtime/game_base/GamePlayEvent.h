@@ -10,7 +10,7 @@ class Fields;
 struct GamePlayEvent {
     DateTime time;
     std::string catalogId;
-    int gameNumber = 0;      // of the page among the book's pages that carry a game
+    int gameNumber = 0;  // of the page among the book's pages that carry a game
     int questionIndex = 0;
     int questionNumber = 0;  // how many questions the game has
     bool success = false;

@@ -1,4 +1,4 @@
-#include "games/common/BookWideResult.h"
+#include "book_runtime/game_base/BookWideResult.h"
 
 namespace {
 

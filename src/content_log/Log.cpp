@@ -1,4 +1,4 @@
-#include "app/Log.h"
+#include "content_log/Log.h"
 
 #include "base/Clock.h"
 #include "base/Guid.h"

@@ -6,8 +6,8 @@
 
 #include "base/DateTime.h"
 
-// What a game reports of one play. A kind's own record is made as a copy of the base record, to which the game adds its
-// counts.
+// What a game reports of one play. A kind's own record is made as a copy of the base record, to which the
+// game adds its counts.
 struct GamePlayResult {
     GamePlayResult() = default;
     virtual ~GamePlayResult() = default;
@@ -32,16 +32,36 @@ struct CorrectAndWrongResult : GamePlayResult {
     std::string ToString() const override;
 };
 
-struct DragAndGroupResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct ListeningResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct QuizResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct TextCompletionResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct DragAndDropResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct WordPairingResult : DragAndDropResult { using DragAndDropResult::DragAndDropResult; };
-struct LabellingWithWrongResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct UnjumbleSentencesResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct NewListeningResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
-struct WordConnectResult : CorrectAndWrongResult { using CorrectAndWrongResult::CorrectAndWrongResult; };
+struct DragAndGroupResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct ListeningResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct QuizResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct TextCompletionResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct DragAndDropResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct WordPairingResult : DragAndDropResult {
+    using DragAndDropResult::DragAndDropResult;
+};
+struct LabellingWithWrongResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct UnjumbleSentencesResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct NewListeningResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
+struct WordConnectResult : CorrectAndWrongResult {
+    using CorrectAndWrongResult::CorrectAndWrongResult;
+};
 
 struct MemoryGameResult : GamePlayResult {
     explicit MemoryGameResult(const GamePlayResult& base) : GamePlayResult(base) {}

@@ -1,4 +1,4 @@
-#include "app/QuitHandlerManager.h"
+#include "program/QuitHandlerManager.h"
 
 #include "base/Guard.h"
 #include "device/Application.h"

@@ -7,16 +7,16 @@
 #include <vector>
 
 #include "base/DateTime.h"
-#include "games/common/GamePlayEvent.h"
-#include "games/common/GameType.h"
+#include "book_runtime/game_base/GamePlayEvent.h"
+#include "book_runtime/game_base/GameType.h"
 #include "scene/Component.h"
 
 class AudioEffect;
 class Page;
 struct GamePlayResult;
 
-// Base of every mini game that a page carries. It follows the page's events, counts answers, ends at most once per play
-// and hands one result of each play to the statistics queue.
+// Base of every mini game that a page carries. It follows the page's events, counts answers, ends at most
+// once per play and hands one result of each play to the statistics queue.
 class Game : public Component {
 public:
     using Callback = Event<>;

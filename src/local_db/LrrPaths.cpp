@@ -1,4 +1,4 @@
-#include "book_delivery/LrrPaths.h"
+#include "local_db/LrrPaths.h"
 
 #include "base/Folders.h"
 

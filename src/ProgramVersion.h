@@ -1,3 +1,0 @@
-#pragma once
-
-inline constexpr const char* programVersion = "1.0";

@@ -1,0 +1,3 @@
+#include "program/ProgramVersion.h"
+
+const char* const programVersion = PROGRAM_VERSION;

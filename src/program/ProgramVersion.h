@@ -1,0 +1,3 @@
+#pragma once
+
+extern const char* const programVersion;  // as CMakeLists.txt states it
