@@ -1,0 +1,51 @@
+#include "screens/framework/pictures/DynamicImage.h"
+
+#include <span>
+
+#include "data_model/catalogue/ImageUrl.h"
+#include "device/Device.h"
+#include "screens/framework/pictures/MemoryOptimizer.h"
+
+namespace {
+
+using enum DynamicImage::Res;
+
+constexpr DynamicImage::Res high[] = {original_xl, optimal};
+constexpr DynamicImage::Res highM[] = {original_m, original_xl, optimal};
+constexpr DynamicImage::Res low[] = {original_s, original_xl, optimal};
+constexpr DynamicImage::Res lowM[] = {original_s, original_m, original_xl, optimal};
+
+std::span<const DynamicImage::Res> GetSizesToTry(bool useM, bool useOnlyXL) {
+    using Order = std::span<const DynamicImage::Res>;
+    if (useOnlyXL) return high;
+    if (DynamicImage::IsHighRes() && MemoryOptimizer::CanUseHighMemory()) return useM ? Order(highM) : high;
+    return useM ? Order(lowM) : low;
+}
+
+}  // namespace
+
+void DynamicImage::SetUrl(const Model::ImageUrl* links, bool useM, bool useOnlyXL) {
+    url.clear();
+    if (!links) return;
+    for (const Res size : GetSizesToTry(useM, useOnlyXL)) {
+        url = GetImageUrlValue(*links, size);
+        if (!url.empty()) return;
+    }
+}
+
+bool DynamicImage::IsHighRes() {
+    return Device::Get().screenSize.x >= minHighResWidth;
+}
+
+std::string DynamicImage::GetImageUrlValue(const Model::ImageUrl& links, Res size) {
+    switch (size) {
+        case original_s:
+            return links.GetOriginalS();
+        case original_m:
+            return links.GetOriginalM();
+        case original_xl:
+            return links.GetOriginalXl();
+        default:
+            return links.GetOptimal();
+    }
+}
