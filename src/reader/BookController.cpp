@@ -66,6 +66,7 @@ void BookController::Describe(Fields& fields) {
 void BookController::OnCreate() {
     Instance = this;
     Application::EventPause().Add(this, &BookController::OnMinimized);
+    ColoringBook::EventScreenshotWanted.Add(this, &BookController::SavePainting);
 }
 
 void BookController::OnStart() {
@@ -135,6 +136,10 @@ void BookController::TakeScreenshot(const std::string& aFolder, std::string aFil
     if (aDisableUI) ShowUserInterface(false);
     if (aFileName.empty()) aFileName = "Screenshot_" + GetTimeStamp(Clock::GetNow()) + ".jpg";
     StartRoutine(Capture(FindFreePath(aFolder, aFileName), aDisableUI));
+}
+
+void BookController::SavePainting() {
+    TakeScreenshot("My Paintings", "Painting_" + GetTimeStamp(Clock::GetNow()) + ".jpg", true);
 }
 
 Routine BookController::Capture(std::string aPath, bool aDisableUI) {

@@ -31,6 +31,7 @@ protected:
     void OnStart() override;
 
 private:
+    void SavePainting();
     Routine Capture(std::string aPath, bool aDisableUI);
 
     void OnPageLoading(int);

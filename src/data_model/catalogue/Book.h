@@ -44,7 +44,8 @@ struct Book : DatabaseItem {
     Text featuredBookId;
     std::vector<std::string> relatedBookIds;
     Text soundTrackUrl;
-    std::optional<CoverSize> customSize;  // of its tile in the library; lasts until the program ends
+    std::optional<bool> isFree;
+    mutable std::optional<CoverSize> customSize;  // of its tile in the library; lasts until the program ends
     bool isSample = false;
 
     void Describe(Fields& f) override;

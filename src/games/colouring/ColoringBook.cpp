@@ -1,13 +1,11 @@
 #include "games/colouring/ColoringBook.h"
 
-#include "base/Clock.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/ImageLayer.h"
 #include "book_runtime/player/Page.h"
 #include "games/colouring/Brush.h"
 #include "games/colouring/ColoringBookOverlay.h"
 #include "games/common/GameData.h"
-#include "reader/BookController.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Pointer.h"
@@ -187,8 +185,4 @@ void ColoringBook::ResetTextures() {
     }
 }
 
-void ColoringBook::TakeScreenshot() {
-    if (!BookController::Instance) return;
-    const std::string name = "Painting_" + BookController::GetTimeStamp(Clock::GetNow()) + ".jpg";
-    BookController::Instance->TakeScreenshot("My Paintings", name, true);
-}
+void ColoringBook::TakeScreenshot() { EventScreenshotWanted(); }

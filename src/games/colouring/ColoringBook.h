@@ -49,6 +49,7 @@ public:
 
     void ResetTextures();  // everything as it was drawn
     void TakeScreenshot();
+    static inline Event<> EventScreenshotWanted;  // whoever shows the book takes it
     // From the lower left corner of a rectangle, in its own units.
     static Vec2 GetPositionOnTexture(const RectTransform& aRect, Vec2 aScreenPosition);
 
