@@ -15,7 +15,7 @@ void Book::Describe(Fields& f) {
     f("minAge", minAge)("maxAge", maxAge)("wordCount", wordCount)("publishedAt", publishedAt);
     f("wordListJsonUrl", wordListJsonUrl)("wordListVersion", wordListVersion)("mediaUrl", mediaUrl);
     f("featuredBookId", featuredBookId)("relatedBookIds", relatedBookIds);
-    f("soundTrackUrl", soundTrackUrl)("isSample", isSample);
+    f("soundTrackUrl", soundTrackUrl)("isFree", isFree)("isSample", isSample);
     f.Value("NarrationTime", &Book::GetNarrationTime).Value("WordCount", &Book::GetWordCount);
 }
 
