@@ -1,9 +1,10 @@
 // A day of reading without end, for tests that end it at a bad moment. What must not be lost is noted in a
-// journal, after the frame in which it was done. With "finish" the program signs in the family and sends what
-// is left.
+// journal, after the frame in which it was done. It can end itself right after the frame of a sign-in or a
+// sign-out. With "finish" the program signs in the family and sends what is left.
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <iostream>
 #include <thread>
 
@@ -54,6 +55,7 @@ public:
         RunFrame();
         mAccount = GetAccount();
         mJournal.Write("starts " + mAccount);
+        DatabaseTables::userProvider().InnerStateChanged().Add(mOwner, [this] { mJournal.Write("turns " + GetAccount()); });
     }
 
     void Live() {
@@ -72,7 +74,7 @@ public:
             }
             RunFrame();
             for (const std::string& made : std::exchange(mMade, {})) mJournal.Write("made " + made);
-            if (GetAccount() != mAccount) mJournal.Write("is " + (mAccount = GetAccount()));
+            NoteAccount();
             std::this_thread::sleep_for(std::chrono::milliseconds(Clock::GetRandom(5)));
         }
     }
@@ -100,6 +102,12 @@ private:
         return user ? user->GetName() : "nobody";
     }
 
+    void NoteAccount() {
+        const bool hasChanged = std::exchange(mAccount, GetAccount()) != GetAccount();
+        mJournal.Write("is " + mAccount);
+        if (hasChanged && mRun.starts_with(mAccount == "nobody" ? "sign-out" : "sign-in")) raise(SIGKILL);
+    }
+
     void ChangeUser() {
         // One after another; an answer that comes after a sign-out is never heard of.
         if (Clock::GetFrame() < mNextSignIn) return;
@@ -113,7 +121,7 @@ private:
     static void LogIn(const Person& person) {
         const auto choose = [](LoginState, auto) {
             const auto children = DatabaseTables::userProvider().GetMyChildren();
-            if (!children.empty()) DatabaseTables::userProvider().SwitchUser(children.back()->GetId());
+            if (!children.empty()) DatabaseTables::userProvider().SwitchUser(children[Clock::GetRandom(children.size())]->GetId());
         };
         DatabaseTables::userProvider().Login(choose, person.name, person.password);
     }
@@ -129,7 +137,7 @@ private:
         data.duration = 60;
         data.pagesVisited = {0, 1, 2};
         BookStatistics::ReadingDataSent()(data);
-        mMade.push_back(data.bookId);
+        NoteMade(data.bookId);
     }
     void Play() {
         if (!IsChildActive()) return;
@@ -138,13 +146,17 @@ private:
         result->mGameTypeId = Model::GamePlayResult::Quiz;
         result->mNumberOfElements = 5;
         BookStatistics::ResultSent()(result);
-        mMade.push_back(result->mBookId);
+        NoteMade(result->mBookId);
+    }
+    void NoteMade(const std::string& name) {
+        mMade.push_back(name + " by " + DatabaseTables::userProvider().GetActiveUser()->GetId());
     }
     static bool IsChildActive() {
         const auto user = DatabaseTables::userProvider().GetActiveUser();
         return dynamic_cast<const Model::Child*>(user.get());
     }
 
+    Subscriber mOwner;
     Journal mJournal;
     std::string mRun;
     int mCount = 0;
@@ -158,7 +170,7 @@ private:
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
     if (words.size() != 4) {
-        std::cerr << "Usage: reading_day DATA-FOLDER SERVICE-ADDRESS JOURNAL RUN|finish\n";
+        std::cerr << "Usage: reading_day DATA-FOLDER SERVICE-ADDRESS JOURNAL [sign-in|sign-out]RUN|finish\n";
         return 2;
     }
     Folders::SetData(words[0]);

@@ -43,7 +43,7 @@ protected:
             const auto size = std::filesystem::file_size(journal, error);
             return error ? 0 : size;
         };
-        const auto wanted = getSize() + static_cast<std::uintmax_t>(Clock::GetRandom(800));
+        const auto wanted = getSize() + static_cast<std::uintmax_t>(Clock::GetRandom(2000));
         for (int i = 0; i < 10'000 && getSize() < wanted; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -61,14 +61,20 @@ protected:
         SetRules("[" + std::string(failures[Clock::GetRandom(std::size(failures))]) + "]");
     }
 
+    static std::string GetChildId(const std::string& target) {
+        const auto start = target.find("child/") + 6;
+        return target.substr(start, target.find('/', start) - start);
+    }
+
     void CollectArrivals() {
         constexpr std::string_view mark = R"("bookId":")";
         for (const Sent& sent : TakeWhole()) {
+            EXPECT_NE(sent.status, 403) << sent.target << " came with the token of another account";
             if (sent.method != "POST" || sent.status >= 400) continue;
             const std::string body = WithoutBlanks(sent.body);
             for (auto at = body.find(mark); at != std::string::npos; at = body.find(mark, at + 1)) {
                 const auto start = at + mark.size();
-                arrived.insert(body.substr(start, body.find('"', start) - start));
+                arrived.insert(body.substr(start, body.find('"', start) - start) + " by " + GetChildId(sent.target));
             }
         }
     }
@@ -81,24 +87,32 @@ protected:
         }
     }
 
-    // Whoever is signed in was so before, or has asked for it since the program started.
+    // A day starts with whoever was signed in after the last whole frame, or became so in the frame that was
+    // cut off. Anybody else has asked for it since: a token of another account would bring that one in.
     void CheckJournal() {
         const std::map<std::string, std::string> names{
             {"mila", "Mila"}, {"theo", "Theo"}, {"family@demo.example", "Robin Park"}};
-        std::string present = "nobody";
+        std::set<std::string> stored{"nobody"};
         std::set<std::string> wanted;
         std::ifstream lines(journal);
         for (std::string kind, text; lines >> kind && std::getline(lines >> std::ws, text);) {
             if (kind == "made") {
                 ++made;
-                EXPECT_TRUE(arrived.contains(text)) << text << " was lost";
+                EXPECT_TRUE(arrived.erase(text)) << text << " was lost";
+                const auto other = arrived.lower_bound(text.substr(0, text.find(' ') + 1));
+                EXPECT_FALSE(other != arrived.end() && other->starts_with(text.substr(0, text.find(' ') + 1)))
+                    << text << " arrived as " << *other;
             } else if (kind == "wants") {
                 wanted.insert(names.at(text));
+            } else if (kind == "turns") {
+                stored.insert(text);
+            } else if (kind == "starts") {
+                EXPECT_TRUE(stored.contains(text)) << "a day starts with " << text << " for " << *stored.begin();
+                stored = {text};
+                wanted = {text, "nobody"};
             } else {
-                const bool isKnown = text == "nobody" || text == present || wanted.contains(text);
-                EXPECT_TRUE(isKnown) << text << " never signed in";
-                present = text;
-                if (kind == "starts") wanted.clear();
+                EXPECT_TRUE(wanted.contains(text)) << text << " never signed in";
+                stored = {text};
             }
         }
     }
@@ -110,12 +124,15 @@ protected:
 
 TEST_F(SuddenEndTest, LosesNothing) {
     const char* wanted = std::getenv("SUDDEN_ENDS");
-    const int count = wanted ? std::atoi(wanted) : 6;
+    const int count = wanted ? std::atoi(wanted) : 8;
     for (int i = 0; i < count; ++i) {
         FailNowAndThen();
-        const int process = Start(std::to_string(i));
-        WaitForAMoment();
-        kill(process, SIGKILL);
+        const std::string end = std::array{"sign-in", "", "sign-out", ""}[i % 4];
+        const int process = Start(end + std::to_string(i));
+        if (end.empty()) {
+            WaitForAMoment();
+            kill(process, SIGKILL);
+        }
         waitpid(process, nullptr, 0);
         CheckFiles();
         CollectArrivals();

@@ -7,15 +7,37 @@
 #include <string>
 #include <string_view>
 
+// Recursion and memory stay within bounds whatever is sent.
+constexpr std::size_t deepestJsonNesting = 100;
+
 // Walks through a JSON text and tells `Handler` each thing that it meets. The handler bounds how deeply the
 // text may nest: when one of its functions answers false, the walk ends there.
 template <class Handler>
 class JsonParser {
 public:
-    JsonParser(std::string_view text, Handler& handler) : mText(text), mHandler(handler) {}
+    JsonParser(std::string_view text, Handler& handler) : mText(text), mHandler(handler) {
+        constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+        if (text.starts_with(byteOrderMark)) mPlace = byteOrderMark.size();
+    }
 
     void Run() {
         if (ReadValue() && SkipBlanks() != end) Fail();
+    }
+
+    // Walks through an object as far as the end of that member, and answers the text of its value.
+    std::string_view RunToMember(std::string_view name) {
+        for (char before = '{'; SkipBlanks() == before; before = ',') {
+            ++mPlace;
+            std::string_view key;
+            if (SkipBlanks() != '"' || !ReadString(key) || SkipBlanks() != ':') break;
+            const bool isWanted = key == name;
+            ++mPlace;
+            SkipBlanks();
+            const std::size_t start = mPlace;
+            if (!ReadValue()) break;
+            if (isWanted) return mText.substr(start, mPlace - start);
+        }
+        return {};
     }
 
 private:

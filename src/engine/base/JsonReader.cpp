@@ -4,9 +4,6 @@
 
 namespace {
 
-// Recursion and memory stay within bounds whatever is sent.
-constexpr std::size_t deepestNesting = 100;
-
 struct Problem {
     std::string place;
     std::string reason;
@@ -227,7 +224,7 @@ private:
     }
 
     bool Open(char bracket, FieldType::Kind kind, FieldType::Kind otherKind) {
-        if (mLevels.size() + mAside.GetDepth() >= deepestNesting) return Fail("nested too deeply");
+        if (mLevels.size() + mAside.GetDepth() >= deepestJsonNesting) return Fail("nested too deeply");
         if (mAside.IsOpen()) return mAside.Open(bracket), true;
         const Slot slot = NextSlot();
         if (!slot.type || slot.property || IsReadWhole(*slot.type)) {

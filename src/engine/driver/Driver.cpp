@@ -18,8 +18,15 @@ namespace {
 
 std::ostream* output = &std::cout;
 std::vector<LogLine> logged;
+std::vector<std::string> allowed;
+std::optional<std::string> unexpectedError;  // the first
 
-void KeepLogged(const LogLine& line) { logged.push_back(line); }
+void KeepLogged(const LogLine& line) {
+    logged.push_back(line);
+    if (line.level != LogLevel::Error || unexpectedError) return;
+    const auto announces = [&](const std::string& text) { return line.text.find(text) != std::string::npos; };
+    if (std::ranges::none_of(allowed, announces)) unexpectedError = line.text;
+}
 
 void RunLine(const std::string& line) {
     Command::Words words = SplitScriptLine(line);
@@ -34,8 +41,10 @@ void RunLine(const std::string& line) {
 
 std::ostream& Driver::Output() { return *output; }
 
-bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors) {
+bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors, bool isStrict) {
     output = &target;
+    allowed.clear();
+    unexpectedError.reset();
     EventLogged().Remove(KeepLogged);
     EventLogged().Add(KeepLogged);
     std::string line;
@@ -43,6 +52,7 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
         try {
             RunLine(line);
             target.flush();
+            if (isStrict && unexpectedError) throw std::runtime_error("logged: " + *unexpectedError);
         } catch (const std::exception& error) {
             errors << name << ":" << number << ": " << line << "\n  " << error.what() << std::endl;
             return false;
@@ -50,6 +60,8 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
     }
     return true;
 }
+
+void Driver::Allow(std::string text) { allowed.push_back(std::move(text)); }
 
 void Driver::RunFrames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {

@@ -14,5 +14,6 @@ void Log(const Command::Words&) {
 }
 
 const Command log("log", "", Log);
+const Command allow("allow", "TEXT", [](const Command::Words& words) { Driver::Allow(words[0]); });
 
 }  // namespace

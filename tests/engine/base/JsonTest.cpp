@@ -211,12 +211,15 @@ TEST(Json, TextIsSplicedIn) {
     EXPECT_EQ(Json::Join("{ }", "{}"), "{}");
 }
 
+TEST(Json, SkipsAByteOrderMark) { EXPECT_EQ(Json::Read<int>("\xEF\xBB\xBF 7"), 7); }
+
 TEST(Json, FindsAMemberWithoutReadingTheRest) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"result": [1, {"a": 2}] , "b": 3})", R"([1, {"a": 2}])"},
         {R"( {"a": {"result": 1}, "b": "}\\\"result\"", "c": [], "result": "x\"y"})", R"("x\"y")"},
         {R"({"a": -1.5e3,"result":true })", "true"},
         {R"({"a": 1, "result": null})", "null"},
+        {"\xEF\xBB\xBF{\"result\": 1}", "1"},
         {R"({"a": "result"})", ""},
         {R"({})", ""},
         {R"({"a": [1, 2)", ""},

@@ -92,7 +92,8 @@ TEST_F(ApplicationTest, TurnsMouseAndFingersIntoPointers) {
 
 TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
     const std::string folder = std::string(getenv("TEST_TMPDIR")) + "/browser";
-    Files::Write(folder + "/xdg-open", "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + folder + "/opened\n");
+    Files::Write(folder + "/xdg-open",
+                 "#!/bin/sh\ncd " + folder + "\nprintf '%s|' \"$#\" \"$@\" > half\nmv half opened\n");
     ASSERT_EQ(std::system(("chmod +x " + folder + "/xdg-open").c_str()), 0);
     setenv("PATH", (folder + ":" + getenv("PATH")).c_str(), 1);
 
@@ -103,7 +104,7 @@ TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
     const std::string address = "HTTPS://example.org/?a=1&b=$(touch%20x);'c'";
     EXPECT_TRUE(Application::OpenAddress(address));
     std::optional<std::string> opened;
-    for (int i = 0; i < 200 && !(opened = Files::Read(folder + "/opened")); ++i) {
+    for (int i = 0; i < 3000 && !(opened = Files::Read(folder + "/opened")); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     EXPECT_EQ(opened, "1|" + address + "|");

@@ -1,3 +1,4 @@
+#include "driver/Command.h"
 #include "driver/Driver.h"
 
 #include <sstream>
@@ -23,11 +24,11 @@ protected:
     }
 
     // What the script prints, then the error that ends it.
-    std::string Run(const std::string& script) {
+    std::string Run(const std::string& script, bool isStrict = false) {
         std::istringstream input("scene " + mScene + "\n" + script);
         std::ostringstream output;
         std::ostringstream problems;
-        const bool isDone = Driver::Run(input, "test", output, problems);
+        const bool isDone = Driver::Run(input, "test", output, problems, isStrict);
         EXPECT_EQ(isDone, problems.str().empty());
         return output.str() + problems.str();
     }
@@ -35,6 +36,13 @@ protected:
 private:
     const std::string mScene = testing::TempDir() + "driver_test.xml";
 };
+
+const Command complain("complain", "TEXT", [](const Command::Words& words) { LogError(words[0]); });
+
+TEST_F(DriverTest, FailsAStrictScriptOnAnErrorThatNobodyAnnounced) {
+    EXPECT_EQ(Run("complain \"the boat leaks\""), "");
+    EXPECT_EQ(Run("allow leaks\ncomplain \"the boat leaks\"\ncomplain sunk", true), "test:4: complain sunk\n  logged: sunk\n");
+}
 
 TEST_F(DriverTest, FindsTargetsByNamePathAndNumber) {
     EXPECT_EQ(
