@@ -16,7 +16,7 @@
 namespace {
 
 constexpr const char* usage =
-    "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] SCRIPT\n"
+    "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] [--strict] SCRIPT\n"
     "       tools/drive --components > docs/components.md\n"
     "SCRIPT is a file of commands, one a line, or - for standard input.\n";
 
@@ -25,6 +25,7 @@ struct Options {
     std::string data;  // none: a new folder, removed at the end
     DateTime date = Clock::GetNow();
     std::uint64_t seed = 1;
+    bool isStrict = false;
     std::string script;
 };
 
@@ -50,9 +51,10 @@ bool Read(const std::string& name, const std::string& value, Options& options) {
     return false;
 }
 
-std::optional<Options> Read(const std::vector<std::string>& words) {
-    if (words.size() % 2 == 0) return {};
+std::optional<Options> Read(std::vector<std::string> words) {
     Options options;
+    options.isStrict = std::erase(words, "--strict") > 0;
+    if (words.size() % 2 == 0) return {};
     for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
         if (!Read(words[i], words[i + 1], options)) return {};
     }
@@ -60,10 +62,10 @@ std::optional<Options> Read(const std::vector<std::string>& words) {
     return options;
 }
 
-bool RunScript(const std::string& path) {
-    if (path == "-") return Driver::Run(std::cin, "standard input", std::cout, std::cerr);
+bool RunScript(const std::string& path, bool isStrict) {
+    if (path == "-") return Driver::Run(std::cin, "standard input", std::cout, std::cerr, isStrict);
     std::ifstream file(path);
-    if (file) return Driver::Run(file, path, std::cout, std::cerr);
+    if (file) return Driver::Run(file, path, std::cout, std::cerr, isStrict);
     std::cerr << path << " can't be read\n";
     return false;
 }
@@ -92,7 +94,7 @@ int main(int argc, char** argv) {
     Clock::SetSeed(options->seed);
     Engine::Start({"", options->size, ASSETS_FOLDER, options->data + newFolder, true});
     Screen::DrawOnRead();
-    const bool isDone = RunScript(options->script);
+    const bool isDone = RunScript(options->script, options->isStrict);
     Engine::Stop();
     if (!newFolder.empty()) std::filesystem::remove_all(newFolder);
     return isDone ? 0 : 1;

@@ -55,7 +55,8 @@ public:
         RunFrame();
         mAccount = GetAccount();
         mJournal.Write("starts " + mAccount);
-        DatabaseTables::userProvider().InnerStateChanged().Add(mOwner, [this] { mJournal.Write("turns " + GetAccount()); });
+        DatabaseTables::userProvider().InnerStateChanged().Add(
+            mOwner, [this] { mJournal.Write("turns " + GetAccount()); });
     }
 
     void Live() {
@@ -121,7 +122,9 @@ private:
     static void LogIn(const Person& person) {
         const auto choose = [](LoginState, auto) {
             const auto children = DatabaseTables::userProvider().GetMyChildren();
-            if (!children.empty()) DatabaseTables::userProvider().SwitchUser(children[Clock::GetRandom(children.size())]->GetId());
+            if (!children.empty())
+                DatabaseTables::userProvider().SwitchUser(
+                    children[Clock::GetRandom(children.size())]->GetId());
         };
         DatabaseTables::userProvider().Login(choose, person.name, person.password);
     }

@@ -74,7 +74,8 @@ protected:
             const std::string body = WithoutBlanks(sent.body);
             for (auto at = body.find(mark); at != std::string::npos; at = body.find(mark, at + 1)) {
                 const auto start = at + mark.size();
-                arrived.insert(body.substr(start, body.find('"', start) - start) + " by " + GetChildId(sent.target));
+                arrived.insert(body.substr(start, body.find('"', start) - start) + " by " +
+                               GetChildId(sent.target));
             }
         }
     }
@@ -107,7 +108,8 @@ protected:
             } else if (kind == "turns") {
                 stored.insert(text);
             } else if (kind == "starts") {
-                EXPECT_TRUE(stored.contains(text)) << "a day starts with " << text << " for " << *stored.begin();
+                EXPECT_TRUE(stored.contains(text))
+                    << "a day starts with " << text << " for " << *stored.begin();
                 stored = {text};
                 wanted = {text, "nobody"};
             } else {

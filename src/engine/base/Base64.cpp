@@ -5,7 +5,9 @@
 namespace {
 
 unsigned char* AsBytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
-const unsigned char* AsBytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+const unsigned char* AsBytes(std::string_view text) {
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
 
 int HexValue(char digit) {
     if (digit >= '0' && digit <= '9') return digit - '0';

@@ -41,7 +41,8 @@ void RunLine(const std::string& line) {
 
 std::ostream& Driver::Output() { return *output; }
 
-bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors, bool isStrict) {
+bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors,
+                 bool isStrict) {
     output = &target;
     allowed.clear();
     unexpectedError.reset();

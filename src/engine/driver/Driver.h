@@ -14,7 +14,8 @@ std::ostream& Output();
 
 // Runs a whole script. False after a command that failed; that line and the reason are printed on `errors`.
 // In a strict run a command also fails when an error was logged that no `allow` has announced.
-bool Run(std::istream& script, const std::string& name, std::ostream& output, std::ostream& errors, bool isStrict = false);
+bool Run(std::istream& script, const std::string& name, std::ostream& output, std::ostream& errors,
+         bool isStrict = false);
 void Allow(std::string text);  // errors that contain it, for the rest of the script
 
 // Frames of this length each. They wait for pictures and sounds being decoded, and take their real time while

@@ -41,7 +41,8 @@ const Command complain("complain", "TEXT", [](const Command::Words& words) { Log
 
 TEST_F(DriverTest, FailsAStrictScriptOnAnErrorThatNobodyAnnounced) {
     EXPECT_EQ(Run("complain \"the boat leaks\""), "");
-    EXPECT_EQ(Run("allow leaks\ncomplain \"the boat leaks\"\ncomplain sunk", true), "test:4: complain sunk\n  logged: sunk\n");
+    EXPECT_EQ(Run("allow leaks\ncomplain \"the boat leaks\"\ncomplain sunk", true),
+              "test:4: complain sunk\n  logged: sunk\n");
 }
 
 TEST_F(DriverTest, FindsTargetsByNamePathAndNumber) {
