@@ -56,7 +56,7 @@ public:
         mAccount = GetAccount();
         mJournal.Write("starts " + mAccount);
         DatabaseTables::userProvider().InnerStateChanged().Add(
-            mOwner, [this] { mJournal.Write("turns " + GetAccount()); });
+            mOwner, [this](UsertableInnerState) { mJournal.Write("turns " + GetAccount()); });
     }
 
     void Live() {
