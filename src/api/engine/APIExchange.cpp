@@ -51,9 +51,19 @@ std::string TakeTokens(const std::string& answer) {
 }  // namespace
 
 APIExchange::APIExchange(APIRequest request)
-    : mRequest(std::move(request)), mSession(AccountHandler::GetSession()) {}
+    : mRequest(std::move(request)),
+      mSession(AccountHandler::GetSession()),
+      mAccountId(AccountHandler::GetApiAccountId()) {}
+
+// What waited, or is repeated, must not go out with the token of whoever has signed in since.
+bool APIExchange::IsChangeOfAnotherAccount() const {
+    const bool isChange = IsOrdinary() && !IsSignIn() && mRequest.type != RequestType::GET;
+    const Model::Text present = AccountHandler::GetApiAccountId();
+    return isChange && mAccountId && present && present != mAccountId;
+}
 
 void APIExchange::Send() {
+    if (IsChangeOfAnotherAccount()) return Fail(0, "");
     // A sign-in belongs to the moment in which it was asked for, everything else to the tokens that it is
     // sent with.
     if (!IsSignIn()) mSession = AccountHandler::GetSession();

@@ -131,6 +131,20 @@ TEST_F(AccountHandlerTest, SigningInTwiceKeepsTheChildren) {
     EXPECT_EQ(TakeAccount(), "3 Adult with 13 Adult with 1");
 }
 
+TEST_F(AccountHandlerTest, AChangeIsNotRepeatedWithTheTokenOfAnotherAccount) {
+    On("POST /api/oauth/token/password", {{.body = SignIn("1", "child")}});
+    On("POST /api/oauth/token/sso", {{.body = SignIn("2", "child")}});
+    Ask("token/password", RequestType::LOGIN);
+    TakeAccount();
+    On("PUT /api/mobile/users/me", {{.status = "500 Oh"}});
+    Ask("users/me", RequestType::PUT);
+    Ask("token/sso", RequestType::LOGIN);
+    TakeAccount();
+    for (const std::string& request : TakeRequests()) {
+        EXPECT_EQ(request.find("Bearer access2"), std::string::npos) << request;
+    }
+}
+
 TEST(SSOLoginConfig, ChoosesTheTestServerOfAPlatform) {
     SSOLoginConfig config{true, "all", {{"a", "one"}, {"b", ""}}};
     EXPECT_EQ(config.GetOverrideUrl("a", ""), "one");
