@@ -1,12 +1,11 @@
 #include "draw/Pictures.h"
 
-#include <mutex>
-
 #include <SDL_image.h>
 
 #include "base/Background.h"
 #include "base/Files.h"
 #include "base/Logging.h"
+#include "draw/Bitmap.h"
 #include "draw/PictureHeader.h"
 #include "draw/Premultiply.h"
 #include "draw/Screen.h"
@@ -19,34 +18,12 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-// More than any screen can show; a file that claims more would only eat up the memory.
-constexpr int longestSide = 8192;
-
-Surface Decode(const std::string& file, int width) {
-    // The library loads its decoders here, and is not made for several threads doing so.
-    static std::once_flag isReady;
-    std::call_once(isReady, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
-
-    if (file.size() > std::size_t(std::numeric_limits<int>::max()))
-        throw std::runtime_error("too large a file");
+Surface DrawSvg(const std::string& file, int width) {
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> bytes(
         SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
     if (!bytes) throw std::runtime_error("an empty file");
-
-    const auto header = PictureHeader::Read(file);
-    if (!header) {
-        if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
-        return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
-    }
-    if (std::max(header->width, header->height) > longestSide) throw std::runtime_error("too many pixels");
-    switch (header->format) {
-        case PictureHeader::Format::Png:
-            return Surface(IMG_LoadPNG_RW(bytes.get()));
-        case PictureHeader::Format::Jpeg:
-            return Surface(IMG_LoadJPG_RW(bytes.get()));
-        default:
-            return Surface(IMG_LoadWEBP_RW(bytes.get()));
-    }
+    if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
+    return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
 }
 
 struct Picture {
@@ -56,11 +33,8 @@ struct Picture {
 };
 
 Picture Unpack(Surface surface) {
-    if (surface && surface->format->palette) {
-        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    }
     if (!surface) throw std::runtime_error(SDL_GetError());
-    if (std::max(surface->w, surface->h) > longestSide) throw std::runtime_error("too many pixels");
+    if (std::max(surface->w, surface->h) > Bitmap::longestSide) throw std::runtime_error("too many pixels");
     const int row = surface->w * 4;
     Picture picture{surface->w, surface->h, {}};
     picture.pixels.resize(std::size_t(row) * std::size_t(surface->h));
@@ -75,7 +49,10 @@ std::optional<Picture> ReadPicture(const std::string& path, int width) {
     try {
         const auto file = Files::Read(path);
         if (!file) throw std::runtime_error("no such file");
-        return Unpack(Decode(*file, width));
+        const auto header = PictureHeader::Read(*file);
+        if (!header) return Unpack(DrawSvg(*file, width));
+        return Picture{header->width, header->height,
+                       Bitmap::Decode(*file, header->width, header->height, Bitmap::Alpha::Straight)};
     } catch (const std::exception& error) {
         LogWarning("The picture " + path + " can't be read: " + error.what());
         return {};

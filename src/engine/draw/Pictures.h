@@ -7,7 +7,7 @@
 #include "base/Ref.h"
 #include "draw/Texture.h"
 
-// PNG, JPEG, WebP and SVG files into textures.
+// PNG, JPEG, WebP and SVG files of our own into textures. For all others there is `OutsidePictures`.
 namespace Pictures {
 
 // Decoded off the main loop and answered once on it at the start of a later frame; nothing, and a log line

@@ -8,11 +8,18 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
+#include "base/MediaMemory.h"
+#include "media/InputFile.h"
 
 namespace {
 
-// Above this length a sound is decoded while it plays.
-constexpr float longestDecoded = 5;
+// With more samples than five seconds in stereo, a sound is decoded while it plays.
+constexpr std::int64_t mostDecoded = 5 * 48'000 * 2;
+// A sound that doesn't state its length ends here at the latest: after twelve minutes in stereo.
+constexpr std::int64_t mostCounted = 64'000'000;
+// A larger file is read from the disk while it plays.
+constexpr std::int64_t largestKeptFile = 16 << 20;
+constexpr int blockFrames = 4096;
 
 class SampleReader : public SoundReader {
 public:
@@ -41,18 +48,28 @@ private:
     std::int64_t mPosition = 0;
 };
 
-std::vector<float> ReadAll(SoundReader& reader) {
-    constexpr int block = 4096;
+// A block more than `frames` at most.
+std::vector<float> ReadUpTo(SoundReader& reader, std::int64_t frames) {
     const int channels = reader.GetFormat().channels;
     std::vector<float> samples;
-    samples.reserve(static_cast<std::size_t>(reader.GetFormat().frames) * channels);
-    for (int read = block; read == block;) {
+    for (int read = blockFrames; read == blockFrames && std::ssize(samples) / channels <= frames;) {
         const std::size_t end = samples.size();
-        samples.resize(end + static_cast<std::size_t>(block) * channels);
-        read = reader.Read(samples.data() + end, block);
+        samples.resize(end + static_cast<std::size_t>(blockFrames) * channels);
+        read = reader.Read(samples.data() + end, blockFrames);
         samples.resize(end + static_cast<std::size_t>(read) * channels);
     }
+    samples.shrink_to_fit();
     return samples;
+}
+
+std::int64_t CountRemainingFrames(SoundReader& reader) {
+    const int channels = reader.GetFormat().channels;
+    std::vector<float> block(static_cast<std::size_t>(blockFrames) * channels);
+    std::int64_t frames = 0;
+    for (int read = blockFrames; read == blockFrames && frames * channels < mostCounted; frames += read) {
+        read = reader.Read(block.data(), blockFrames);
+    }
+    return frames;
 }
 
 }  // namespace
@@ -73,7 +90,7 @@ std::unique_ptr<SoundReader> AudioClip::Open() const {
 }
 
 std::vector<float> AudioClip::GetSamples() const {
-    std::vector<float> samples = mSamples ? *mSamples : ReadAll(*Open());
+    std::vector<float> samples = mSamples ? *mSamples : ReadUpTo(*Open(), mFormat.frames);
     samples.resize(static_cast<std::size_t>(mFormat.frames) * mFormat.channels);
     return samples;
 }
@@ -102,26 +119,40 @@ void AudioClip::Load(const Subscriber& owner, std::string path,
 
 std::shared_ptr<AudioClip> AudioClip::Read(const std::string& path) {
     try {
-        auto content = Files::Read(path);
-        if (!content) throw std::runtime_error("no such file");
-        auto file = std::make_shared<const std::string>(std::move(*content));
-        auto reader = SoundReader::Open(file);
-        const SoundFormat format = reader->GetFormat();
-
-        std::shared_ptr<AudioClip> clip;
-        if (format.frames > static_cast<std::int64_t>(longestDecoded * static_cast<float>(format.rate))) {
-            clip.reset(new AudioClip);
-            clip->mFormat = format;
-            clip->mFile = std::move(file);
-        } else {
-            clip = std::make_shared<AudioClip>(format.channels, format.rate, ReadAll(*reader));
-        }
+        if (!Files::Exists(path)) throw std::runtime_error("no such file");
+        const auto reader = SoundReader::Open(path);
+        std::shared_ptr<AudioClip> clip(new AudioClip);
+        clip->mFormat = reader->GetFormat();
         clip->name = path;
+        if (!clip->KeepSamples(*reader) && !clip->KeepFile(path)) clip->mPath = path;
         return clip;
     } catch (const std::exception& error) {
         LogError("Sound " + path + ": " + error.what());
         return nullptr;
     }
+}
+
+// Also finds the true length of a sound that states none, or too short a one.
+bool AudioClip::KeepSamples(SoundReader& reader) {
+    const std::int64_t mostFrames = mostDecoded / mFormat.channels;
+    if (mFormat.frames > mostFrames) return false;
+    auto samples = std::make_shared<std::vector<float>>(ReadUpTo(reader, mostFrames));
+    mFormat.frames = std::ssize(*samples) / mFormat.channels;
+    if (mFormat.frames > mostFrames) {
+        mFormat.frames += CountRemainingFrames(reader);
+        return false;
+    }
+    const auto claim = MediaMemory::Take(samples->size() * sizeof(float));
+    if (claim) mSamples = MediaMemory::Attach(std::move(samples), claim);
+    return claim != nullptr;
+}
+
+bool AudioClip::KeepFile(const std::string& path) {
+    const std::int64_t size = InputFile(path).GetSize();
+    const auto claim = size <= largestKeptFile ? MediaMemory::Take(static_cast<std::size_t>(size)) : nullptr;
+    auto content = claim ? Files::Read(path) : std::nullopt;
+    if (content) mFile = MediaMemory::Attach(std::make_shared<const std::string>(std::move(*content)), claim);
+    return mFile != nullptr;
 }
 
 std::shared_ptr<AudioClip> AudioClip::Stream(const std::string& path, double length) {

@@ -47,6 +47,10 @@ public:
 private:
     AudioClip() = default;
 
+    // False when the sound is too large for that, or `MediaMemory` has run short.
+    bool KeepSamples(SoundReader& reader);
+    bool KeepFile(const std::string& path);
+
     SoundFormat mFormat;
     // One of these holds the sound.
     std::shared_ptr<std::vector<float>> mSamples;

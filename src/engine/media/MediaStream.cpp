@@ -14,6 +14,18 @@ namespace {
 constexpr const char* containers =
     "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm,ogg,mp3,wav,flac,aac,avi,mpeg,mpegts,asf,flv";
 
+// Of one picture. Decoders keep up to sixteen earlier ones.
+constexpr std::int64_t mostPixels = 4096 * 2304;
+
+// The library decodes some pictures to learn about the streams, also of a file that is opened for its sound.
+bool FindStreamInfo(AVFormatContext& container) {
+    std::vector<AVDictionary*> options(container.nb_streams);
+    for (AVDictionary*& each : options) av_dict_set_int(&each, "max_pixels", mostPixels, 0);
+    const bool isFound = avformat_find_stream_info(&container, options.data()) >= 0;
+    for (AVDictionary*& each : options) av_dict_free(&each);
+    return isFound;
+}
+
 int ReadFile(void* file, std::uint8_t* to, int count) {
     const auto read = static_cast<InputFile*>(file)->Read(to, count);
     return read > 0 ? static_cast<int>(read) : AVERROR_EOF;
@@ -52,7 +64,7 @@ MediaStream::MediaStream(InputFile file, Kind kind)
     if (avformat_open_input(&container, nullptr, nullptr, nullptr) < 0)
         throw std::runtime_error("unknown format");
     mContainer.reset(container);
-    if (avformat_find_stream_info(container, nullptr) < 0) throw std::runtime_error("damaged file");
+    if (!FindStreamInfo(*container)) throw std::runtime_error("damaged file");
 
     const AVCodec* codec = nullptr;
     const int index = av_find_best_stream(
@@ -63,7 +75,14 @@ MediaStream::MediaStream(InputFile file, Kind kind)
         if (static_cast<int>(i) != index) container->streams[i]->discard = AVDISCARD_ALL;
     }
 
+    const std::int64_t width = mStream->codecpar->width;
+    const std::int64_t height = mStream->codecpar->height;
+    if (width * height > mostPixels) throw std::runtime_error("too many pixels");
+
     mDecoder.reset(avcodec_alloc_context3(codec));
+    // Pictures may not grow on the way, apart from the padding of whole blocks.
+    constexpr int padding = 128;
+    mDecoder->max_pixels = (width + padding) * (height + padding);
     mDecoder->thread_count = kind == Kind::Pictures ? 2 : 1;
     if (avcodec_parameters_to_context(mDecoder.get(), mStream->codecpar) < 0 ||
         avcodec_open2(mDecoder.get(), codec, nullptr) < 0) {

@@ -2,6 +2,7 @@
 
 extern "C" {
 #include <libavcodec/avcodec.h>
+#include <libavutil/imgutils.h>
 #include <libswscale/swscale.h>
 }
 
@@ -15,20 +16,33 @@ namespace {
 constexpr std::size_t mostReady = 3;
 constexpr double longestSkip = 1;  // seconds that are sooner decoded than sought
 constexpr int largestSide = 8192;
+constexpr double mostShownPixels = 2048 * 1536;  // larger films are scaled down
+
+// The earlier pictures that a decoder may keep, those that wait to be shown, and its threads.
+std::size_t EstimateMemory(const AVCodecContext& decoder, int shownWidth, int shownHeight) {
+    const int decoded = av_image_get_buffer_size(decoder.pix_fmt, decoder.width, decoder.height, 1);
+    return std::size_t(std::max(decoded, 0)) * 18 +
+           std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 3) + (4 << 20);
+}
 
 }  // namespace
 
 void VideoDecoder::Closer::operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
 
 VideoDecoder::VideoDecoder(const std::string& path) : mStream(InputFile(path), MediaStream::Kind::Pictures) {
-    mWidth = mPictureWidth = mStream.GetDecoder().width;
-    mHeight = mPictureHeight = mStream.GetDecoder().height;
+    mWidth = mStream.GetDecoder().width;
+    mHeight = mStream.GetDecoder().height;
     mLength = mStream.GetLength();
     mFrameRate = mStream.GetFrameRate();
     if (std::min(mWidth, mHeight) < 1 || std::max(mWidth, mHeight) > largestSide) {
         throw std::runtime_error("pictures of an impossible size");
     }
-    auto first = Decode(0, mWidth, mHeight);
+    const double scale = std::min(1.0, std::sqrt(mostShownPixels / mWidth / mHeight));
+    mPictureWidth = std::max(1, int(mWidth * scale));
+    mPictureHeight = std::max(1, int(mHeight * scale));
+    mMemory = MediaMemory::Take(EstimateMemory(mStream.GetDecoder(), mPictureWidth, mPictureHeight));
+    if (!mMemory) throw std::runtime_error("no memory is left for films");
+    auto first = Decode(0, mPictureWidth, mPictureHeight);
     if (!first) throw std::runtime_error("no picture can be decoded");
     mReady.push_back(std::move(*first));
     mThread = std::thread([this] { Run(); });

@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "base/MediaMemory.h"
 #include "media/MediaStream.h"
 
 struct SwsContext;
@@ -51,6 +52,7 @@ private:
     int mHeight = 0;
     double mLength = 0;
     double mFrameRate = 0;
+    MediaMemory::Claim mMemory;
 
     // Used by the thread alone
     MediaStream mStream;

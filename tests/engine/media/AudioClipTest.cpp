@@ -7,6 +7,7 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
+#include "base/MediaMemory.h"
 
 namespace {
 
@@ -46,6 +47,25 @@ struct LogCatcher : Subscriber {
         EventLogged().Add(*this, [this](const LogLine& line) { text += line.text + "\n"; });
     }
 };
+
+TEST(SoundMemoryTest, ALongSoundThatStatesNoLengthStaysCompressed) {
+    const std::string path = WriteSound("endless.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 40);
+    std::string file = *Files::Read(path);
+    file.replace(22, 4, 4, '\0');  // its count of samples
+    Files::Write(path, file);
+    const std::size_t left = MediaMemory::GetLeft();
+    const auto clip = AudioClip::Read(path);
+    ASSERT_TRUE(clip);
+    EXPECT_FLOAT_EQ(clip->GetLength(), 40);
+    EXPECT_EQ(left - MediaMemory::GetLeft(), file.size());
+}
+
+TEST(SoundMemoryTest, WithoutMemoryASoundPlaysFromTheDisk) {
+    const auto all = MediaMemory::Take(MediaMemory::GetLeft());
+    const auto clip = AudioClip::Read(WriteSound("short.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1));
+    ASSERT_TRUE(clip);
+    EXPECT_NEAR(FindTone(clip->GetSamples()), silence, 0.01);
+}
 
 struct SoundFile {
     const char* name;

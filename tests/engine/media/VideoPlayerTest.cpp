@@ -5,6 +5,7 @@
 #include "base/Background.h"
 #include "base/Files.h"
 #include "base/Folders.h"
+#include "base/MediaMemory.h"
 #include "media/AudioClip.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
@@ -40,6 +41,13 @@ protected:
 
     VideoPlayer& player;
 };
+
+TEST_F(VideoPlayerTest, IsRefusedWhileNoMemoryIsLeft) {
+    auto all = MediaMemory::Take(MediaMemory::GetLeft());
+    EXPECT_EQ(Load(brightening), std::vector<bool>{false});
+    all.reset();
+    EXPECT_EQ(Load(brightening), std::vector<bool>{true});
+}
 
 TEST_F(VideoPlayerTest, ShowsThePictureOfItsTime) {
     ASSERT_EQ(Load(brightening), std::vector<bool>{true});
