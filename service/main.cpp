@@ -1,26 +1,35 @@
 #include <csignal>
-#include <cstring>
-#include <fstream>
 #include <iostream>
 
 #include "api/Routes.h"
 #include "http/Server.h"
+#include "store/DataFile.h"
+#include "store/Time.h"
 
 namespace {
 
 constexpr const char* usage =
-    "Usage: service [--port N] [--file FILE] [--books DIR] [--covers DIR] [--control]\n"
-    "--port     0 takes any free one (8417)\n"
+    "Usage: service [--port N] [--file FILE] [--people FILE] [--packed DIR] [--covers DIR] [--books N]\n"
+    "               [--time ISO-DATE] [--control]\n"
+    "--port     0 takes a free one (8417)\n"
     "--file     keeps what the service is sent (build/service.json)\n"
-    "--books    packed books (build/books)\n"
+    "--people   with whom a new file begins (service/data/people.json)\n"
+    "--packed   packed books (build/books)\n"
     "--covers   pictures of the books (build/covers)\n"
+    "--books    fills the catalogue up to so many books\n"
+    "--time     the clock begins there\n"
     "--control  lets tests read what was sent and change the answers\n";
+
+const std::filesystem::path dataFolder = PROJECT_FOLDER "/service/data";
 
 struct Options {
     int port = 8417;
     std::filesystem::path file = PROJECT_FOLDER "/build/service.json";
-    std::filesystem::path books = PROJECT_FOLDER "/build/books";
+    std::filesystem::path people = dataFolder / "people.json";
+    std::filesystem::path packed = PROJECT_FOLDER "/build/books";
     std::filesystem::path covers = PROJECT_FOLDER "/build/covers";
+    int bookCount = 0;
+    std::optional<std::int64_t> time;
     bool hasControl = false;
 };
 
@@ -36,10 +45,17 @@ bool Read(int count, char** words, Options& options) {
             options.port = std::atoi(words[i]);
         } else if (word == "--file") {
             options.file = words[i];
-        } else if (word == "--books") {
-            options.books = words[i];
+        } else if (word == "--people") {
+            options.people = words[i];
+        } else if (word == "--packed") {
+            options.packed = words[i];
         } else if (word == "--covers") {
             options.covers = words[i];
+        } else if (word == "--books") {
+            options.bookCount = std::atoi(words[i]);
+        } else if (word == "--time") {
+            options.time = Time::Parse(words[i]);
+            if (!options.time) return false;
         } else {
             return false;
         }
@@ -47,16 +63,24 @@ bool Read(int count, char** words, Options& options) {
     return true;
 }
 
-Json ReadData(const std::string& name) {
-    std::ifstream stream(PROJECT_FOLDER "/service/data/" + name);
-    return Json::parse(stream);
+// User name and password by the short name that the driver's --as takes.
+Json ListSignIns(const Json& people) {
+    Json signIns = Json::object();
+    for (const Json& user : people["users"]) {
+        if (!user.contains("as")) continue;
+        signIns[user["as"].get<std::string>()] = {{"username", user["username"]}, {"password", user["password"]}};
+    }
+    return signIns;
 }
 
 void Run(const Options& options) {
-    const Json secrets = ReadData("secrets.json");
-    const Shapes shapes(ReadData("shapes.json"));
-    Library library({PROJECT_FOLDER "/service/data", options.books, options.covers});
-    Store store(options.file, ReadData("people.json"));
+    if (options.time) Time::SetNow(*options.time);
+    const Json secrets = ReadDataFile(dataFolder / "secrets.json");
+    const Json people = ReadDataFile(options.people);
+    const Shapes shapes(ReadDataFile(dataFolder / "shapes.json"));
+    Library library({dataFolder, options.packed, options.covers});
+    library.FillUp(options.bookCount);
+    Store store(options.file, people);
     Router router(store, shapes, secrets["app"]);
     AddCatalogue(router, library);
     AddSignIn(router, store);
@@ -70,7 +94,7 @@ void Run(const Options& options) {
     AddSideService(router, store, library, secrets);
 
     Server server(router, store);
-    if (options.hasControl) server.AllowControl();
+    if (options.hasControl) server.AllowControl(ListSignIns(people));
     std::cout << "http://127.0.0.1:" << server.Open(options.port) << "/" << std::endl;
     server.Run();
 }

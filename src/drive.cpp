@@ -6,7 +6,9 @@
 #include <optional>
 
 #include "Engine.h"
+#include "app/driver/DrivenService.h"
 #include "base/Clock.h"
+#include "base/Folders.h"
 #include "base/Numbers.h"
 #include "draw/Screen.h"
 #include "driver/ComponentList.h"
@@ -16,7 +18,8 @@
 namespace {
 
 constexpr const char* usage =
-    "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] [--strict] SCRIPT\n"
+    "Usage: tools/drive [--size WxH] [--data DIR] [--time ISO-DATE] [--seed N] [--strict]\n"
+    "                   [--service] [--books N] [--as NAME] [--language en|cn] SCRIPT\n"
     "       tools/drive --components > docs/components.md\n"
     "SCRIPT is a file of commands, one a line, or - for standard input.\n";
 
@@ -26,6 +29,7 @@ struct Options {
     DateTime date = Clock::GetNow();
     std::uint64_t seed = 1;
     bool isStrict = false;
+    DrivenService::Options service;
     std::string script;
 };
 
@@ -48,12 +52,13 @@ bool Read(const std::string& name, const std::string& value, Options& options) {
         if (seed) options.seed = static_cast<std::uint64_t>(*seed);
         return seed.has_value();
     }
-    return false;
+    return options.service.Read(name, value);
 }
 
 std::optional<Options> Read(std::vector<std::string> words) {
     Options options;
     options.isStrict = std::erase(words, "--strict") > 0;
+    options.service.isWanted = std::erase(words, "--service") > 0;
     if (words.size() % 2 == 0) return {};
     for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
         if (!Read(words[i], words[i + 1], options)) return {};
@@ -76,6 +81,25 @@ std::string CreateFolder() {
     return folder;
 }
 
+bool Run(const Options& options, const std::string& data) {
+    Clock::SetDate(options.date);
+    Clock::SetSeed(options.seed);
+    Folders::SetAssets(ASSETS_FOLDER);
+    Folders::SetData(data);
+    std::optional<DrivenService> service;
+    try {
+        service.emplace(options.service, options.date);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return false;
+    }
+    Engine::Start({.size = options.size, .isHidden = true});
+    Screen::DrawOnRead();
+    const bool isDone = RunScript(options.script, options.isStrict);
+    Engine::Stop();
+    return isDone;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -90,12 +114,7 @@ int main(int argc, char** argv) {
         return 2;
     }
     const std::string newFolder = options->data.empty() ? CreateFolder() : "";
-    Clock::SetDate(options->date);
-    Clock::SetSeed(options->seed);
-    Engine::Start({"", options->size, ASSETS_FOLDER, options->data + newFolder, true});
-    Screen::DrawOnRead();
-    const bool isDone = RunScript(options->script, options->isStrict);
-    Engine::Stop();
+    const bool isDone = Run(*options, options->data + newFolder);
     if (!newFolder.empty()) std::filesystem::remove_all(newFolder);
     return isDone ? 0 : 1;
 }

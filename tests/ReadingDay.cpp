@@ -45,7 +45,7 @@ struct Person {
     const char* password;
 };
 constexpr Person people[] = {
-    {"mila", "mila-reads"}, {"theo", "theo-reads"}, {"family@demo.example", "picture-books"}};
+    {"mila.park", "Mila-reads4"}, {"theo.park", "Theo-reads7"}, {"family@demo.example", "Picture-books1"}};
 
 class Day {
 public:

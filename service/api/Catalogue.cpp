@@ -51,6 +51,8 @@ void AddCatalogue(Router& router, Library& library) {
         return Answer{.body = library.ReadVoice(call.names.at("book"), call.names.at("file")),
                       .type = "audio/ogg"};
     });
+    router.Add("GET files/{folder}/{copy}/{file}", Caller::anybody,
+               [&](const Call& call) { return File(call, library); });
     router.Add("GET files/{folder}/{file}", Caller::anybody,
                [&](const Call& call) { return File(call, library); });
 }

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "api/Archive.h"
+#include "store/DataFile.h"
 #include "store/Time.h"
 
 namespace fs = std::filesystem;
@@ -63,19 +64,10 @@ Json Cover(const std::string& folder, const std::string& shape) {
             {"extension", "png"}};
 }
 
-Json Translate(const Json& value, const std::string& locale) {
-    if (value.is_object() && value.contains("en") && value.contains("cn")) return value[locale];
-    Json translated = value;
-    if (value.is_structured()) {
-        for (auto& part : translated) part = Translate(part, locale);
-    }
-    return translated;
-}
-
 }  // namespace
 
 Library::Library(Places places)
-    : mPlaces(std::move(places)), mLists(Json::parse(Read(mPlaces.data / "catalogue.json"))) {
+    : mPlaces(std::move(places)), mLists(ReadDataFile(mPlaces.data / "catalogue.json")) {
     mLists["questionBank"] = Json::parse(Read(mPlaces.data / "questions.json"));
     Json books = Json::array();
     for (Json& book : mLists["v2/books"]) {

@@ -16,6 +16,9 @@ public:
 
     explicit Library(Places places);
 
+    // Adds made-up books, which open as the real ones, until there are so many.
+    void FillUp(int count);
+
     Json List(const std::string& name, const std::string& locale) const;
     Json Ids(const std::string& name) const;
     const Json* FindBook(int id) const;

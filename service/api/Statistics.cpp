@@ -48,7 +48,7 @@ std::map<std::string, float> Statistics::TimePerDay(Store& store, int child) {
 
 Json Statistics::Of(Store& store, const Json& child) {
     const Days days = DaysOf(store, child);
-    const std::string today = Time::DayOf(Time::ToText(Time::Now()));
+    const std::string today = Time::Today();
     const std::string monday = Monday(today), lastMonday = Time::DaysLater(monday, -7);
     float total = 0, week = 0;
     int longest = 0, lastMonth = 0;

@@ -6,6 +6,7 @@
 #include <string>
 
 using Json = nlohmann::ordered_json;  // lists and members come in the order of the data files
+extern template class nlohmann::basic_json<nlohmann::ordered_map>;  // compiled once, in Call.cpp
 
 struct UploadedFile {
     std::string name;

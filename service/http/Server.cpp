@@ -64,6 +64,11 @@ void Send(const Answer& answer, std::optional<std::size_t> cut, httplib::Respons
 
 }  // namespace
 
+void Server::AllowControl(Json people) {
+    mHasControl = true;
+    mPeople = std::move(people);
+}
+
 int Server::Open(int port) {
     const auto take = [this](const httplib::Request& request, httplib::Response& response) {
         Take(request, response);
@@ -82,13 +87,24 @@ int Server::Open(int port) {
         mRules.NoteAnswered(request.method + " " + PathOf(request));
     });
     mServer.Get(".*", take).Post(".*", take).Put(".*", take).Delete(".*", take);
-    if (port == 0) {
-        port = mServer.bind_to_any_port(loopback);
-    } else if (!mServer.bind_to_port(loopback, port)) {
-        port = -1;
-    }
-    if (port < 0) throw std::runtime_error("the port is taken");
+    port = Bind(port);
+    mStore.Common("port") = port;
     mFiles = std::string("http://") + loopback + ":" + std::to_string(port) + "/files";
+    return port;
+}
+
+// Clients keep the addresses of pictures and archives, so a store gets its last port again if that is free.
+int Server::Bind(int port) {
+    // The library's default would let two services share a port.
+    mServer.set_socket_options([](int socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    const Json& last = mStore.Common("port");
+    const int wanted = port == 0 && last.is_number() ? last.get<int>() : port;
+    if (wanted != 0 && mServer.bind_to_port(loopback, wanted)) return wanted;
+    port = port == 0 ? mServer.bind_to_any_port(loopback) : -1;
+    if (port < 0) throw std::runtime_error("the port is taken");
     return port;
 }
 
@@ -145,11 +161,17 @@ void Server::Note(const httplib::Request& request, const std::string& path, cons
 void Server::Control(const httplib::Request& request, httplib::Response& response) {
     const std::lock_guard lock(mMutex);
     if (request.method == "PUT" && request.path == "/control/rules") {
-        mRules.Set(Json::parse(request.body));
-    } else if (request.method == "GET" && request.path == "/control/sent") {
+        try {
+            const Json rules = Json::parse(request.body);
+            mRules.Set(rules.is_array() ? rules : Json::array({rules}));
+        } catch (const Json::exception& error) {
+            Send(Explain(Refusal(400, error.what())), {}, response);
+        }
+    } else if ((request.method == "GET" || request.method == "DELETE") && request.path == "/control/sent") {
         response.set_content(mSent.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json");
-    } else if (request.method == "DELETE" && request.path == "/control/sent") {
-        mSent = Json::array();
+        if (request.method == "DELETE") mSent = Json::array();
+    } else if (request.method == "GET" && request.path == "/control/people") {
+        response.set_content(mPeople.dump(), "application/json");
     } else {
         response.status = 404;
     }

@@ -10,13 +10,15 @@ class Server {
 public:
     Server(Router& router, Store& store) : mRouter(router), mStore(store) {}
 
-    // Opens /control, where tests read what was sent and set rules for the answers.
-    void AllowControl() { mHasControl = true; }
+    // Opens /control, where tests read what was sent, set rules for the answers and learn how the people of
+    // the demo sign in.
+    void AllowControl(Json people);
 
-    int Open(int port);  // 0 takes any free one; answers the port
+    int Open(int port);  // 0 takes a free one; answers the port
     void Run() { mServer.listen_after_bind(); }
 
 private:
+    int Bind(int port);
     void Take(const httplib::Request& request, httplib::Response& response);
     void Control(const httplib::Request& request, httplib::Response& response);
     Answer Run(const httplib::Request& request, const std::string& path);
@@ -28,6 +30,7 @@ private:
     httplib::Server mServer;
     std::string mFiles;  // address of the files
     bool mHasControl = false;
+    Json mPeople;
 
     std::mutex mMutex;  // of the store and what was sent
     Json mSent = Json::array();

@@ -3,25 +3,6 @@
 #include <fstream>
 
 #include "store/Secrets.h"
-#include "store/Time.h"
-
-namespace {
-
-// "{today-2}T17:00:00Z": the people of the demo have always been here yesterday.
-void SetDays(Json& value) {
-    if (value.is_structured()) {
-        for (Json& part : value) SetDays(part);
-    }
-    if (!value.is_string()) return;
-    const std::string text = value;
-    constexpr std::string_view mark = "{today";
-    const std::size_t end = text.find('}');
-    if (!text.starts_with(mark) || end == std::string::npos) return;
-    const std::string today = Time::DayOf(Time::ToText(Time::Now()));
-    value = Time::DaysLater(today, std::atoi(text.c_str() + mark.size())) + text.substr(end + 1);
-}
-
-}  // namespace
 
 Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(file)) {
     if (std::ifstream stream(mFile); stream) {
@@ -29,9 +10,9 @@ Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(f
         return;
     }
     mData = people;
-    SetDays(mData);
     for (auto& [id, user] : Users().items()) {
         user["id"] = std::stoi(id);
+        user.erase("as");
         if (!user.contains("password")) continue;
         user["password"] = Secrets::Seal(Secrets::PasswordDigest(user["password"].get<std::string>()));
     }

@@ -10,11 +10,22 @@ namespace {
 constexpr std::int64_t second = 1000;
 constexpr std::int64_t day = 24 * 60 * 60 * second;
 
+std::int64_t offset = 0;  // from the system's clock
+
 }  // namespace
 
 std::int64_t Time::Now() {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + offset;
+}
+
+void Time::SetNow(std::int64_t moment) { offset += moment - Now(); }
+
+std::string Time::Today() {
+    const std::time_t seconds = Now() / second;
+    std::tm parts{};
+    localtime_r(&seconds, &parts);
+    return DayOf(ToText(timegm(&parts) * second));
 }
 
 std::string Time::ToText(std::int64_t moment) {

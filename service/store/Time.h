@@ -8,6 +8,9 @@
 namespace Time {
 
 std::int64_t Now();
+void SetNow(std::int64_t moment);  // the clock runs on from there
+std::string Today();               // on this machine's clock
+
 std::string ToText(std::int64_t moment);
 std::optional<std::int64_t> Parse(const std::string& text);
 

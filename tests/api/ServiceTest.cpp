@@ -1,13 +1,6 @@
 #include "api/ServiceTest.h"
 
-#include <fcntl.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
 #include <cstdio>
-#include <cstring>
 #include <thread>
 
 #include "api/account/AccountEndpoint.h"
@@ -21,51 +14,21 @@
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 
-namespace {
-
-// Starts the service; its first line is its address.
-std::pair<int, std::string> Start(const std::string& file) {
-    int line[2];
-    if (pipe(line) != 0) throw std::runtime_error("no pipe");
-    const int process = fork();
-    if (process == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);
-        dup2(line[1], STDOUT_FILENO);
-        dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);
-        execl(SERVICE, SERVICE, "--port", "0", "--file", file.c_str(), "--books", "tests/api/books",
-              "--control", nullptr);
-        _exit(1);
-    }
-    close(line[1]);
-    FILE* stream = fdopen(line[0], "r");
-    char address[100] = "";
-    const bool hasStarted = std::fgets(address, sizeof address, stream);
-    std::fclose(stream);
-    if (!hasStarted) throw std::runtime_error("the service didn't start");
-    return {process, std::string(address, std::strcspn(address, "\n"))};
-}
-
-}  // namespace
-
-void ServiceTest::Sent::Describe(Fields& f) {
-    f("method", method)("target", target)("headers", headers)("body", body)("status", status)("refusal",
-                                                                                              refusal);
-}
-
-ServiceTest::ServiceTest() {
-    std::tie(mProcess, address) = Start(Folders::GetData() + "-service.json");
-    ServiceSettings& settings = ServiceSettings::Get();
-    settings = ReadSettings<ServiceSettings>("service");
-    settings.productionAddress = address + "api/";
-    settings.sideAddress = settings.recommendationAddress = address + "side/";
+ServiceTest::ServiceTest(const Lines& options) {
+    Lines arguments{"--file", Folders::GetData() + "-service.json"};
+    arguments.insert(arguments.end(), options.begin(), options.end());
+    mService = std::make_unique<ServiceProcess>(SERVICE, arguments);
+    address = mService->GetAddress();
+    setenv(serviceVariable, address.c_str(), true);
+    ServiceSettings::Get() = ReadSettings<ServiceSettings>("service");
     EventLogged().Add(owner, [this](const LogLine& line) { log += line.text + "\n"; });
 }
 
 ServiceTest::~ServiceTest() {
     Scene::Clear();
     AccountHandler::LogOut();
-    kill(mProcess, SIGTERM);
-    waitpid(mProcess, nullptr, 0);
+    mService.reset();
+    unsetenv(serviceVariable);
     std::remove((Folders::GetData() + "-service.json").c_str());
 }
 
@@ -113,24 +76,13 @@ std::string ServiceTest::WithoutBlanks(const std::string& json) {
 }
 
 std::vector<ServiceTest::Sent> ServiceTest::TakeWhole() {
-    const auto sent = Json::Read<std::vector<Sent>>(Control(HttpRequest::Method::Get, "sent"));
-    Control(HttpRequest::Method::Delete, "sent");
-    return sent;
+    RunFrames();
+    return mService->TakeSent();
 }
 
-void ServiceTest::SetRules(const std::string& rules) { Control(HttpRequest::Method::Put, "rules", rules); }
-
-std::string ServiceTest::Control(HttpRequest::Method method, const std::string& path,
-                                 const std::string& body) {
-    HttpRequest request{.method = method, .address = address + "control/" + path};
-    if (!body.empty()) request.body = body;
-    std::string answer;
-    HttpClient::Send(owner, request, [&](const HttpAnswer& given) {
-        EXPECT_EQ(given.status, 200);
-        answer = given.body;
-    });
+void ServiceTest::SetRules(const std::string& rules) {
     RunFrames();
-    return answer;
+    mService->SetRules(rules);
 }
 
 ErrorMessage ServiceTest::Fail() {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/driver/ServiceProcess.h"
 #include "base/Event.h"
 #include "base/Fields.h"
 #include "data_model/ErrorCode.h"
@@ -10,24 +11,16 @@
 // The program's client beside the stand-in service, which runs as a program of its own.
 class ServiceTest : public testing::Test {
 protected:
-    struct Sent {
-        std::string method;
-        std::string target;
-        OrderedMap<std::string, std::string> headers;
-        std::string body;
-        int status = 0;
-        std::string refusal;
+    using Sent = ServiceProcess::Sent;
+    using Lines = std::vector<std::string>;
 
-        void Describe(Fields& f);
-    };
-
-    ServiceTest();
+    // Without options of its own, a test meets a few people and books that don't change with the demo.
+    explicit ServiceTest(const Lines& options = {"--people", "tests/api/people.json", "--packed", "tests/api/books"});
     ~ServiceTest() override;
 
     void SignIn(const std::string& userName, const std::string& password);  // and forgets what that sent
     void RunFrames();                                                       // until everything is answered
 
-    using Lines = std::vector<std::string>;
     Lines TakeHeard();               // what answers have put into `heard`, once all have come
     static Lines Sort(Lines lines);  // for answers that come side by side
 
@@ -45,7 +38,5 @@ protected:
     std::string address;  // of the service, "http://127.0.0.1:1234/"
 
 private:
-    std::string Control(HttpRequest::Method method, const std::string& path, const std::string& body = "");
-
-    int mProcess = 0;
+    std::unique_ptr<ServiceProcess> mService;
 };

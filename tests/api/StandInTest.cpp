@@ -43,7 +43,7 @@ TEST_F(StandInTest, RefusesWhatTheApiDoesNotHave) {
         {{.method = Method::Post,
           .address = "api/oauth/token/accessCode",
           .headers = json,
-          .body = R"({"client_id": 2, "client_secret": "guess", "accessCode": "MILA4"})"},
+          .body = R"({"client_id": 2, "client_secret": "guess", "accessCode": "MILA04"})"},
          401},
         {{.method = Method::Post,
           .address = "api/oauth/token/accessCode",
@@ -53,12 +53,12 @@ TEST_F(StandInTest, RefusesWhatTheApiDoesNotHave) {
         {{.method = Method::Post,
           .address = "api/oauth/token/password",
           .headers = json,
-          .body = signIn + R"("username": "theo", "password": "theo-reads"})"},
+          .body = signIn + R"("username": "theo.park", "password": "Theo-reads7"})"},
          422},
         {{.method = Method::Post,
           .address = "api/oauth/token/accessCode",
           .headers = json,
-          .body = signIn + R"("accessCode": "MILA4", "remember": true})"},
+          .body = signIn + R"("accessCode": "MILA04", "remember": true})"},
          422},
         {{.address = "files/pictures/..%2Fpeople.json"}, 404},
     };
@@ -69,7 +69,7 @@ TEST_F(StandInTest, RefusesWhatTheApiDoesNotHave) {
 }
 
 TEST_F(StandInTest, KeepsFamiliesApart) {
-    SignIn("mila", "mila-reads");
+    SignIn("mila.park", "Mila-reads4");
     const HttpRequest request{.address = "api/mobile/child/12/stat",
                               .headers = {{"Authorization", "Bearer " + GetToken()}}};
     EXPECT_EQ(Ask(request).status, 403);
@@ -88,7 +88,7 @@ TEST_F(StandInTest, AnswersOutOfOrder) {
 }
 
 TEST_F(StandInTest, PacksBooksIntoArchives) {
-    SignIn("theo", "theo-reads");
+    SignIn("theo.park", "Theo-reads7");
     const auto answer = Ask({.address = "api/mobile/books/11/download", .headers = {{"token", GetToken()}}});
     const std::string file = Folders::GetData() + "/book.lrr";
     ASSERT_TRUE(Files::Write(file, answer.body));

@@ -54,7 +54,7 @@ TEST_F(DatabaseTableManagerTest, KeepsTheProgramsDataOverAWholeDay) {
     Read();
     RunFrames();
     EXPECT_EQ(CountUploads(), 0) << "nobody is signed in";
-    DatabaseTables::userProvider().Login([](auto&&...) {}, "mila", "mila-reads");
+    DatabaseTables::userProvider().Login([](auto&&...) {}, "mila.park", "Mila-reads4");
     RunFrames();
     Read();
     RunFrames();

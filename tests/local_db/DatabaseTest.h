@@ -14,7 +14,7 @@ protected:
     void Start();  // and waits until everything is answered
 
     void LogIn(const std::string& userName = "family@demo.example",
-               const std::string& password = "picture-books");
+               const std::string& password = "Picture-books1");
 
     static std::string ReadFile(const std::string& name);  // as the program reads it
     static void WriteFile(const std::string& name, const std::string& text);

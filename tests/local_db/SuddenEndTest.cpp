@@ -92,7 +92,7 @@ protected:
     // cut off. Anybody else has asked for it since: a token of another account would bring that one in.
     void CheckJournal() {
         const std::map<std::string, std::string> names{
-            {"mila", "Mila"}, {"theo", "Theo"}, {"family@demo.example", "Robin Park"}};
+            {"mila.park", "Mila"}, {"theo.park", "Theo"}, {"family@demo.example", "Robin Park"}};
         std::set<std::string> stored{"nobody"};
         std::set<std::string> wanted;
         std::ifstream lines(journal);

@@ -78,11 +78,11 @@ TEST_F(UploadQueueTest, WaitsForTheAccountOfTheChild) {
     Read("12", "1");
     Device::Get().hasNetwork = true;
     tables->mUserTable.LogOut();
-    LogIn("mila", "mila-reads");
+    LogIn("mila.park", "Mila-reads4");
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeUploads(), Lines());
-    LogIn("theo", "theo-reads");
+    LogIn("theo.park", "Theo-reads7");
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});

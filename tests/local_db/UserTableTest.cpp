@@ -95,7 +95,7 @@ TEST_F(UserTableTest, ASignInIsDoneWhenItsTablesAre) {
     users().Login(HearLogin("refused"), "family@demo.example", "wrong");
     EXPECT_EQ(TakeHeard(), Lines{"refused 1 401"});
     Device::Get().hasNetwork = false;
-    users().Login(HearLogin("offline"), "family@demo.example", "picture-books");
+    users().Login(HearLogin("offline"), "family@demo.example", "Picture-books1");
     EXPECT_EQ(TakeHeard(), Lines{"offline 1 404"});
     AskWhoIsThere();
     EXPECT_EQ(TakeHeard(), Lines{"nobody"});
@@ -112,24 +112,24 @@ TEST_F(UserTableTest, ASignInIsDoneWhenItsTablesAre) {
                                 std::to_string(static_cast<int>(table->GetSyncState())));
             }
         },
-        "family@demo.example", "picture-books");
+        "family@demo.example", "Picture-books1");
     EXPECT_EQ(TakeHeard(), (Lines{"BookUserData 8", "Notification 8", "CompTest 8", "SpecialBook 8"}));
 }
 
 // The answer to a sign-in comes when the user has left again, and somebody else is there.
 TEST_F(UserTableTest, LateAnswersChangeNothing) {
     Start();
-    LogIn("mila", "mila-reads");
+    LogIn("mila.park", "Mila-reads4");
     SetRules(R"([{"call": "GET mobile/users/me", "after": "POST oauth/token/accessCode"},
                  {"call": "GET mobile/children", "after": "POST oauth/token/accessCode"}])");
     users().ForceRefresh();
-    users().Login(HearLogin("family"), "family@demo.example", "picture-books");
+    users().Login(HearLogin("family"), "family@demo.example", "Picture-books1");
     for (int i = 0; i < 50; ++i) {
         FrameLoop::RunFrame(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
     users().LogOut();
-    users().LoginWithAccessToken(HearLogin("Theo"), "THEO7");
+    users().LoginWithAccessToken(HearLogin("Theo"), "THEO07");
     EXPECT_EQ(TakeHeard(), Lines{"Theo 0 0"});
     EXPECT_EQ(GetActive(), "Theo");
     EXPECT_EQ(AccountHandler::GetApiAccount()->GetName(), "Theo");
@@ -142,7 +142,7 @@ TEST_F(UserTableTest, LateAnswersChangeNothing) {
 // One child leaves and another one comes while the first one's lists are on their way.
 TEST_F(UserTableTest, EachChildGetsItsOwnLists) {
     Start();
-    LogIn("mila", "mila-reads");
+    LogIn("mila.park", "Mila-reads4");
     SetRules(R"([{"call": "GET mobile/child/11/bookUserData", "wait": 0.3}])");
     tables->mBookUserDataTable.ForceRefresh();
     FrameLoop::RunFrame(0.01f);
@@ -152,7 +152,7 @@ TEST_F(UserTableTest, EachChildGetsItsOwnLists) {
             const auto books = tables->mBookUserDataTable.GetAllActiveUserData();
             heard.push_back(books.empty() ? "nothing read" : "has read");
         },
-        "theo", "theo-reads");
+        "theo.park", "Theo-reads7");
     EXPECT_EQ(TakeHeard(), Lines{"has read"});
 }
 

@@ -2,11 +2,19 @@
 
 #include <stdexcept>
 
+namespace {
+
+// JSON needs its quotes, so it is one word up to the end of the line.
+bool IsJson(std::string_view rest) { return rest.starts_with("[{") || rest.starts_with("{\""); }
+
+}  // namespace
+
 std::vector<std::string> SplitScriptLine(std::string_view line) {
     std::vector<std::string> words;
     bool isInWord = false;
     char quote = 0;
-    for (char c : line) {
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        const char c = line[i];
         if (quote) {
             if (c == quote) {
                 quote = 0;
@@ -21,6 +29,10 @@ std::vector<std::string> SplitScriptLine(std::string_view line) {
         }
         if (!isInWord) {
             if (c == '#') break;
+            if (IsJson(line.substr(i))) {
+                words.emplace_back(line.substr(i));
+                break;
+            }
             isInWord = true;
             words.emplace_back();
         }

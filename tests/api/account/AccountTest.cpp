@@ -27,9 +27,9 @@ protected:
 };
 
 TEST_F(AccountTest, SignsInByEachWay) {
-    account.Login(HearAccount(), Fail(), "family@demo.example", "picture-books");
+    account.Login(HearAccount(), Fail(), "family@demo.example", "Picture-books1");
     EXPECT_EQ(TakeHeard(), Lines{"Robin Park, Adult, 3"});
-    account.LoginWithAccessCode(HearAccount(), Fail(), "MILA4");
+    account.LoginWithAccessCode(HearAccount(), Fail(), "MILA04");
     EXPECT_EQ(TakeHeard(), Lines{"Mila, Child, 0"});
     account.LoginWithSSO(HearAccount(), Fail(), "demo-teacher-server", "classera", "");
     EXPECT_EQ(TakeHeard(), Lines{"Ms Lindqvist, Teacher, 2"});
@@ -38,14 +38,14 @@ TEST_F(AccountTest, SignsInByEachWay) {
         (Lines{"POST /api/oauth/token/password {" + credentials +
                    R"(,"username":"family@demo.example","password":"e1619c0e9653968a4178123a075dc462"})",
                "GET /api/mobile/children",
-               "POST /api/oauth/token/accessCode {" + credentials + R"(,"accessCode":"MILA4"})",
+               "POST /api/oauth/token/accessCode {" + credentials + R"(,"accessCode":"MILA04"})",
                "POST /api/oauth/token/sso {" + credentials +
                    R"(,"token":"demo-teacher-server","sso_id":"classera"})",
                "GET /api/mobile/children"}));
 }
 
 TEST_F(AccountTest, RenewsTheSignIn) {
-    SignIn("theo", "theo-reads");
+    SignIn("theo.park", "Theo-reads7");
     const auto old = account.GetToken();
     const auto refresh = account.GetRefreshToken();
     account.RefreshToken(Hear("renewed"), Fail());
@@ -106,7 +106,7 @@ TEST_F(AccountTest, RegistersAnAdult) {
 }
 
 TEST_F(AccountTest, RegistersAChild) {
-    SignIn("teacher@demo.example", "chalk-and-stars");
+    SignIn("teacher@demo.example", "Chalk-and-stars2");
     Model::Child child;
     child.name = "Kit";
     child.type = "Child";
@@ -131,7 +131,7 @@ TEST_F(AccountTest, RegistersAChild) {
 }
 
 TEST_F(AccountTest, SavesTheOwnProfile) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     auto changed = Model::Copy(*AccountHandler::GetApiAccount());
     changed->name = "Robin P";
     const std::string profile = R"({"id":"1","name":"Robin P","avatar":{"id":"64","mediaUrls":{"optimal":")" +
@@ -144,7 +144,7 @@ TEST_F(AccountTest, SavesTheOwnProfile) {
     const Case cases[] = {
         {{}, {}, {}, ""},
         {"newer",
-         "picture-books",
+         "Picture-books1",
          {},
          R"(,"newPassword":"0c10f4a0c12ba89211235026b861263d",)"
          R"("originalPassword":"e1619c0e9653968a4178123a075dc462")"},
@@ -163,7 +163,7 @@ TEST_F(AccountTest, SavesTheOwnProfile) {
 }
 
 TEST_F(AccountTest, SavesAChildsProfile) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     Model::Child child;
     child.id = "11";
     child.username = "mila4";
@@ -185,7 +185,7 @@ TEST_F(AccountTest, SavesAChildsProfile) {
 }
 
 TEST_F(AccountTest, AnAnswerWithoutAUserChangesNobody) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     SetRules(R"([{"call": "PUT mobile/*", "times": -1, "body": {"result": {}}},
                  {"call": "POST mobile/children", "body": {"result": {}}},
                  {"call": "GET mobile/children", "body": null}])");
@@ -203,7 +203,7 @@ TEST_F(AccountTest, AnAnswerWithoutAUserChangesNobody) {
 
 TEST_F(AccountTest, RemovesAccounts) {
     account.PasswordRecovery(Hear("recovery"), Fail(), "family@demo.example");
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     account.DeleteChild(Hear("child"), Fail(), "11");
     RunFrames();
     account.DeleteMe([this](bool isDone) { heard.push_back(isDone ? "account" : ""); }, Fail());
@@ -217,7 +217,7 @@ TEST_F(AccountTest, LogsNoSecret) {
     account.LoginWithSSO(HearAccount(), fail, "secret-token", "classera", "");
     account.LoginWithAccessCode(HearAccount(), fail, "SECRET99");
     account.StartSSOLoginProcessWithClientToken(Hear(""), fail, "classera", "secret-token", "", "");
-    SignIn("theo", "theo-reads");
+    SignIn("theo.park", "Theo-reads7");
     for (const std::string& text : heard) log += text;
     const Lines secrets{"wrong-word", "secret-token",      "SECRET99",
                         "demo0000",   *account.GetToken(), *account.GetRefreshToken()};

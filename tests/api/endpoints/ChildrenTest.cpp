@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(ChildrenTest, FetchesListsForEachUserOfAParent) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     BookBlacklistEndpoint().GetItems(Hear(), Fail());
     EXPECT_EQ(heard, Lines{"1: blacklist_1"});
     EXPECT_EQ(Sort(TakeHeard()),
@@ -48,7 +48,7 @@ TEST_F(ChildrenTest, FetchesListsForEachUserOfAParent) {
 }
 
 TEST_F(ChildrenTest, FetchesAChildsOwnListsOnly) {
-    SignIn("ines", "ines-reads");
+    SignIn("ines.park", "Ines-reads10");
     BookBlacklistEndpoint().GetItems(Hear(), Fail());
     EXPECT_EQ(std::exchange(heard, {}), Lines{": blacklist_"});
     SpecialBooksEndpoint().GetItems(Hear(), Fail());
@@ -90,7 +90,7 @@ TEST_F(ChildrenTest, AnswersAtOnceWhenNobodyIsSignedIn) {
 }
 
 TEST_F(ChildrenTest, KeepsTheLastOfRepeatedTests) {
-    SignIn("ines", "ines-reads");
+    SignIn("ines.park", "Ines-reads10");
     SetRules(R"([{"call": "GET mobile/child/13/comprehensionTests", "body": {"tests": [
         {"testId": 7, "title": "old"}, {"testId": 8}, {"testId": 7, "title": "new"}]}}])");
     CompTestEndpoint().GetItems(
@@ -103,7 +103,7 @@ TEST_F(ChildrenTest, KeepsTheLastOfRepeatedTests) {
 }
 
 TEST_F(ChildrenTest, SendsATestThatWasTaken) {
-    SignIn("ines", "ines-reads");
+    SignIn("ines.park", "Ines-reads10");
     Record<Model::CompTest> test;
     CompTestEndpoint().GetItems([&](const Records<Model::CompTest>& tests, auto&&) { test = tests.at(0); },
                                 Fail());
@@ -134,7 +134,7 @@ TEST_F(ChildrenTest, SendsATestThatWasTaken) {
 }
 
 TEST_F(ChildrenTest, FetchesStatisticsAndSetsTheGoal) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     SetRules(R"([{"call": "GET mobile/child/12/stat", "body": {"childId": 12, "lirraScore": 1.7}}])");
     StatEndpoint::GetStat(
         theo, [](const Record<Model::DashboardStat>& stat) { EXPECT_EQ(stat->lirraScore, 1); }, Fail());
@@ -153,7 +153,7 @@ TEST_F(ChildrenTest, FetchesStatisticsAndSetsTheGoal) {
 }
 
 TEST_F(ChildrenTest, SavesWhatAChildThinksOfABook) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     Model::BookUserData data;
     data.userId = "12";
     data.bookId = "11";
@@ -171,7 +171,7 @@ TEST_F(ChildrenTest, SavesWhatAChildThinksOfABook) {
 }
 
 TEST_F(ChildrenTest, GivesBooksAndTakesThemAway) {
-    SignIn("teacher@demo.example", "chalk-and-stars");
+    SignIn("teacher@demo.example", "Chalk-and-stars2");
     const BooksAndUsers books{.userIds = {12, 13}, .bookIds = {11}};
     const auto hear = [this] { heard.push_back("done"); };
     BookUserDataEndpoint().SendBookUserAssignData(hear, Fail(), books, "7");
@@ -184,7 +184,7 @@ TEST_F(ChildrenTest, GivesBooksAndTakesThemAway) {
 }
 
 TEST_F(ChildrenTest, MarksAndSendsNotifications) {
-    SignIn("family@demo.example", "picture-books");
+    SignIn("family@demo.example", "Picture-books1");
     const auto hear = [this] { heard.push_back("done"); };
     NotificationEndpoint().ReadNotifications(hear, Fail(), {"301"}, "1");
     RunFrames();

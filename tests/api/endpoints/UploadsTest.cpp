@@ -11,7 +11,7 @@ using namespace EndpointProvider;
 
 class UploadsTest : public ServiceTest {
 protected:
-    UploadsTest() { SignIn("theo", "theo-reads"); }
+    UploadsTest() { SignIn("theo.park", "Theo-reads7"); }
 
     static DateTime At(int hour) { return DateTime::FromDate(2026, 12, 24, hour, 0, 0, DateTime::Zone::Utc); }
 
