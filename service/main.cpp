@@ -68,7 +68,8 @@ Json ListSignIns(const Json& people) {
     Json signIns = Json::object();
     for (const Json& user : people["users"]) {
         if (!user.contains("as")) continue;
-        signIns[user["as"].get<std::string>()] = {{"username", user["username"]}, {"password", user["password"]}};
+        signIns[user["as"].get<std::string>()] = {{"username", user["username"]},
+                                                  {"password", user["password"]}};
     }
     return signIns;
 }

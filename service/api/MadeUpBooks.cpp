@@ -9,14 +9,17 @@ namespace {
 constexpr int firstId = 10001;
 constexpr int oldestDays = 1500;
 
-constexpr std::array moods{"Sleepy", "Brave", "Tiny",   "Hungry", "Curious", "Noisy",  "Shy",    "Clever",
-                           "Lost",   "Muddy", "Gentle", "Grumpy", "Lucky",   "Wobbly", "Quiet",  "Last"};
-constexpr std::array heroes{"Badger", "Otter", "Dragon", "Robot",  "Penguin", "Tiger",  "Snail",   "Pirate", "Whale",
-                            "Goose",  "Panda", "Giant",  "Beetle", "Fox",     "Walrus", "Tractor", "Owl"};
-constexpr std::array plots{"Goes to Sea",       "and the Moon",     "Finds a Friend",  "in the Snow", "Bakes a Cake",
-                           "and the Red Kite",  "Learns to Fly",    "at the Market",   "Can't Sleep", "Builds a Boat",
-                           "and the Long Road", "Plants a Garden",  "on the Night Train"};
-constexpr std::array authors{"Ada Brook", "Wen Li", "Tomas Berg", "Nia Okoye", "Rosa Marin", "Kit Harlow", "Jun Sato"};
+constexpr std::array moods{"Sleepy", "Brave", "Tiny",   "Hungry", "Curious", "Noisy",  "Shy",   "Clever",
+                           "Lost",   "Muddy", "Gentle", "Grumpy", "Lucky",   "Wobbly", "Quiet", "Last"};
+constexpr std::array heroes{"Badger", "Otter",  "Dragon", "Robot",   "Penguin", "Tiger",
+                            "Snail",  "Pirate", "Whale",  "Goose",   "Panda",   "Giant",
+                            "Beetle", "Fox",    "Walrus", "Tractor", "Owl"};
+constexpr std::array plots{"Goes to Sea",       "and the Moon",     "Finds a Friend",    "in the Snow",
+                           "Bakes a Cake",      "and the Red Kite", "Learns to Fly",     "at the Market",
+                           "Can't Sleep",       "Builds a Boat",    "and the Long Road", "Plants a Garden",
+                           "on the Night Train"};
+constexpr std::array authors{"Ada Brook",  "Wen Li",     "Tomas Berg", "Nia Okoye",
+                             "Rosa Marin", "Kit Harlow", "Jun Sato"};
 
 // The lengths of the lists share no factor, so titles come again only after all combinations.
 std::string MakeTitle(std::size_t index) {

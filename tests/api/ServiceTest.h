@@ -15,7 +15,8 @@ protected:
     using Lines = std::vector<std::string>;
 
     // Without options of its own, a test meets a few people and books that don't change with the demo.
-    explicit ServiceTest(const Lines& options = {"--people", "tests/api/people.json", "--packed", "tests/api/books"});
+    explicit ServiceTest(const Lines& options = {"--people", "tests/api/people.json", "--packed",
+                                                 "tests/api/books"});
     ~ServiceTest() override;
 
     void SignIn(const std::string& userName, const std::string& password);  // and forgets what that sent

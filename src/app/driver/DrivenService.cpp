@@ -23,7 +23,8 @@ std::unique_ptr<ServiceProcess> StartService(int bookCount, const DateTime& date
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "service/service";
     const std::string& data = Folders::GetData();
     std::filesystem::create_directories(data);
-    const std::vector<std::string> arguments{"--file",  data + "/service.json",   "--time", date.ToUtc().ToIso(),
+    const std::vector<std::string> arguments{"--file",  data + "/service.json",
+                                             "--time",  date.ToUtc().ToIso(),
                                              "--books", std::to_string(bookCount)};
     return std::make_unique<ServiceProcess>(program, arguments, data + "/service.log");
 }
@@ -80,7 +81,8 @@ DrivenService::DrivenService(const Options& options, const DateTime& date) {
     }
     if (!options.person.empty()) {
         const auto person = mProcess->FindPerson(options.person);
-        EarlierRun::SignIn(person.username, person.password, options.language.value_or(Translations::Lang::en));
+        EarlierRun::SignIn(person.username, person.password,
+                           options.language.value_or(Translations::Lang::en));
         mProcess->TakeSent();
     } else if (options.language) {
         EarlierRun::SetLanguage(*options.language);

@@ -1,11 +1,12 @@
 #include "app/driver/EarlierRun.h"
 
+#include <fcntl.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
-#include <iostream>
+#include <cstdio>
 #include <thread>
 
 #include "base/Background.h"
@@ -20,11 +21,13 @@ void RunApart(const std::function<void()>& run) {
     const int process = fork();
     if (process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);
+        const int errors = dup(STDERR_FILENO);
+        dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);  // its log is not the script's
         try {
             run();
             _exit(0);
         } catch (const std::exception& error) {
-            std::cerr << error.what() << std::endl;
+            dprintf(errors, "%s\n", error.what());
             _exit(1);
         }
     }
@@ -42,7 +45,8 @@ void RunUntilIdle() {
 
 }  // namespace
 
-void EarlierRun::SignIn(const std::string& userName, const std::string& password, Translations::Lang language) {
+void EarlierRun::SignIn(const std::string& userName, const std::string& password,
+                        Translations::Lang language) {
     RunApart([&] {
         DatabaseTables& tables = DatabaseTables::Get();
         tables.mUserTable.LoadFromDisk();

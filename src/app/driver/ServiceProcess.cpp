@@ -87,7 +87,8 @@ ServiceProcess::Person ServiceProcess::FindPerson(const std::string& name) const
 }
 
 // Past the program's own client: it takes no frames, and works while the device has no network.
-std::string ServiceProcess::Control(const char* method, const std::string& path, const std::string& body) const {
+std::string ServiceProcess::Control(const char* method, const std::string& path,
+                                    const std::string& body) const {
     const std::unique_ptr<CURL, void (*)(CURL*)> curl(curl_easy_init(), curl_easy_cleanup);
     std::string answer;
     curl_easy_setopt(curl.get(), CURLOPT_URL, (mAddress + "control/" + path).c_str());
@@ -98,7 +99,9 @@ std::string ServiceProcess::Control(const char* method, const std::string& path,
     curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Append);
     curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &answer);
     long status = 0;
-    if (curl_easy_perform(curl.get()) == CURLE_OK) curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-    if (status != 200) throw std::runtime_error(status ? "the service refuses: " + answer : "the service is gone");
+    if (curl_easy_perform(curl.get()) == CURLE_OK)
+        curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
+    if (status != 200)
+        throw std::runtime_error(status ? "the service refuses: " + answer : "the service is gone");
     return answer;
 }

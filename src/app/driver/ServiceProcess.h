@@ -7,8 +7,8 @@
 
 class Fields;
 
-// The stand-in service, running on a free port under this program's control. It ends with this object, or with
-// the thread that made it, however that ends. Every operation blocks, and throws when it fails.
+// The stand-in service, running on a free port under this program's control. It ends with this object, or
+// with the thread that made it, however that ends. Every operation blocks, and throws when it fails.
 class ServiceProcess {
 public:
     struct Sent {

@@ -36,7 +36,7 @@ TEST_F(AccountTest, SignsInByEachWay) {
     EXPECT_EQ(
         TakeSent(),
         (Lines{"POST /api/oauth/token/password {" + credentials +
-                   R"(,"username":"family@demo.example","password":"e1619c0e9653968a4178123a075dc462"})",
+                   R"(,"username":"family@demo.example","password":"58d74194b12317925197830870961052"})",
                "GET /api/mobile/children",
                "POST /api/oauth/token/accessCode {" + credentials + R"(,"accessCode":"MILA04"})",
                "POST /api/oauth/token/sso {" + credentials +
@@ -147,7 +147,7 @@ TEST_F(AccountTest, SavesTheOwnProfile) {
          "Picture-books1",
          {},
          R"(,"newPassword":"0c10f4a0c12ba89211235026b861263d",)"
-         R"("originalPassword":"e1619c0e9653968a4178123a075dc462")"},
+         R"("originalPassword":"58d74194b12317925197830870961052")"},
         {"newer",
          {},
          "r@demo.example",
