@@ -10,6 +10,7 @@
 #include "base/Preferences.h"
 #include "device/Application.h"
 #include "device/Device.h"
+#include "device/Keyboard.h"
 #include "draw/Screen.h"
 #include "media/Mixer.h"
 #include "net/Network.h"
@@ -33,7 +34,9 @@ void Engine::Start(const Settings& settings) {
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     Screen::Open(settings.title, settings.size, settings.isHidden);
+    Keyboard::StopTyping();  // the library begins with it on
     if (settings.isHidden) return;
+    Device::Get().Detect();
     Mixer::OpenDevice();
     Network::Watch();
 }

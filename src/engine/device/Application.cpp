@@ -14,7 +14,7 @@ const FrameLoop::Registration quitting(FrameStep::Quit, [] {
     if (isQuitting) Application::QuitNow();
 });
 
-bool IsWebAddress(std::string_view address) {
+bool IsWebOrMailAddress(std::string_view address) {
     const auto startsWith = [address](std::string_view scheme) {
         return address.size() > scheme.size() &&
                std::equal(scheme.begin(), scheme.end(), address.begin(),
@@ -22,7 +22,7 @@ bool IsWebAddress(std::string_view address) {
     };
     const bool isPlain =
         std::none_of(address.begin(), address.end(), [](unsigned char c) { return c <= ' ' || c == 127; });
-    return isPlain && (startsWith("https://") || startsWith("http://"));
+    return isPlain && (startsWith("https://") || startsWith("http://") || startsWith("mailto:"));
 }
 
 }  // namespace
@@ -56,8 +56,8 @@ void Application::QuitNow() {
 bool Application::HasQuit() { return hasQuit; }
 
 bool Application::OpenAddress(const std::string& address) {
-    if (!IsWebAddress(address)) {
-        LogWarning("Only web addresses are opened in the browser");
+    if (!IsWebOrMailAddress(address)) {
+        LogWarning("Only web and mail addresses are opened");
         return false;
     }
     // Starts the browser without a shell, with the address as its one argument.

@@ -18,7 +18,7 @@ void Quit();
 void QuitNow();  // what the system asks for: told at once
 bool HasQuit();
 
-// Opens an http or https address in the system browser.
+// Opens an http or https address in the system browser, a mailto address in the mail program.
 bool OpenAddress(const std::string& address);
 
 }  // namespace Application

@@ -1,6 +1,6 @@
 #include "device/Device.h"
 
-#include <SDL_cpuinfo.h>
+#include <SDL.h>
 
 #include "ui/Canvas.h"
 
@@ -12,6 +12,13 @@ Device& Device::Get() {
 Event<>& Device::EventScreenChanged() {
     static Event<> event;
     return event;
+}
+
+void Device::Detect() {
+    if (SDL_GetDisplayDPI(0, nullptr, &dotsPerInch, nullptr) != 0) dotsPerInch = 0;
+    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i) {
+        hasTouch |= SDL_GetTouchDeviceType(SDL_GetTouchDevice(i)) == SDL_TOUCH_DEVICE_DIRECT;
+    }
 }
 
 void Device::SetScreen(Vec2 size, Margins newSafeArea) {

@@ -1,5 +1,7 @@
 #include <SDL.h>
+#include <unicode/utf16.h>
 
+#include "base/Utf16.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "scene/FrameLoop.h"
@@ -10,8 +12,8 @@
 // Hands on what the window system tells.
 namespace {
 
-// The system counts rows from the top; a position is the middle of its pixel.
-Vec2 ToScreen(float x, float y) { return {x + 0.5f, Device::Get().screenSize.y - y - 0.5f}; }
+// The system counts rows from the top.
+Vec2 ToScreen(float x, float y) { return {x, Device::Get().screenSize.y - y}; }
 
 // Fingers by the system's names for them, in the order in which they came; a lifted one leaves a gap.
 std::vector<std::optional<SDL_FingerID>> fingers;
@@ -28,7 +30,7 @@ int NumberOf(SDL_FingerID id) {
 
 void Tell(const SDL_TouchFingerEvent& touch) {
     const Vec2 size = Device::Get().screenSize;
-    const Vec2 position = ToScreen(touch.x * size.x - 0.5f, touch.y * size.y - 0.5f);
+    const Vec2 position = ToScreen(touch.x * size.x, touch.y * size.y);
     const int finger = NumberOf(touch.fingerId);
     if (touch.type == SDL_FINGERDOWN) {
         Pointer::Press(position, finger);
@@ -71,7 +73,7 @@ const std::map<SDL_Keycode, Key> keys{
     {SDLK_DOWN, Key::Down},     {SDLK_HOME, Key::Home},
     {SDLK_END, Key::End},       {SDLK_a, Key::A},
     {SDLK_c, Key::C},           {SDLK_v, Key::V},
-    {SDLK_x, Key::X},
+    {SDLK_x, Key::X},           {SDLK_SPACE, Key::Space},
 };
 
 void Tell(const SDL_KeyboardEvent& event) {
@@ -82,6 +84,14 @@ void Tell(const SDL_KeyboardEvent& event) {
     } else {
         Keys::Release(key->second);
     }
+}
+
+// The system counts the caret in characters.
+void Compose(const char* text, int caret) {
+    const std::u16string units = ToUtf16(text);
+    int position = 0;
+    U16_FWD_N(units.data(), position, static_cast<int>(units.size()), caret);
+    Keys::Compose(text, position);
 }
 
 void Tell(const SDL_Event& event) {
@@ -102,7 +112,7 @@ void Tell(const SDL_Event& event) {
             return;
         case SDL_MOUSEWHEEL:
             return Pointer::Scroll(ToScreen(float(event.wheel.mouseX), float(event.wheel.mouseY)),
-                                   event.wheel.preciseY);
+                                   {event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP:
@@ -112,6 +122,11 @@ void Tell(const SDL_Event& event) {
             return Tell(event.key);
         case SDL_TEXTINPUT:
             return Keys::Type(event.text.text);
+        case SDL_TEXTEDITING:
+            return Compose(event.edit.text, event.edit.start);
+        case SDL_TEXTEDITING_EXT:
+            Compose(event.editExt.text, event.editExt.start);
+            return SDL_free(event.editExt.text);
         default:
             return;
     }

@@ -44,6 +44,9 @@ const std::map<std::string, Set> facts{
     {"size", SetSize},              // 2048x1536
     {"safearea", SetSafeArea},      // "left right top bottom", in pixels that belong to the system
     {"platform", [](const std::string& value) { return SetField(Device::Get().platform, value); }},
+    {"dpi", [](const std::string& value) { return SetField(Device::Get().dotsPerInch, value); }},
+    {"touch", [](const std::string& value) { return SetField(Device::Get().hasTouch, value); }},
+    {"keyboard", [](const std::string& value) { return SetField(Device::Get().isKeyboardShown, value); }},
     {"network", [](const std::string& value) { return SetField(Device::Get().hasNetwork, value); }},
     {"memory", [](const std::string& value) { return SetField(Device::Get().memoryMegabytes, value); }},
 };

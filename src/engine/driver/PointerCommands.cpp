@@ -1,5 +1,6 @@
 #include <stdexcept>
 
+#include "base/Numbers.h"
 #include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
@@ -51,10 +52,18 @@ void Drag(const Command::Words& words) {
     LiftUp();
 }
 
+void Wheel(const Command::Words& words) {
+    const auto steps = Numbers::ParseFinite(words[1]);
+    if (!steps) throw std::invalid_argument(words[1] + " is no number");
+    Pointer::Scroll(FindPoint(words[0]), {0, *steps});
+    Driver::RunFrames(1);
+}
+
 const Command tap("tap", "TARGET", Tap);
 const Command press("press", "TARGET", Press);
 const Command move("move", "TARGET", Move);
 const Command release("release", "", Release);
 const Command drag("drag", "TARGET TARGET", Drag);
+const Command wheel("wheel", "TARGET STEPS", Wheel);
 
 }  // namespace

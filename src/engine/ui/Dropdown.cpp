@@ -62,8 +62,15 @@ void Dropdown::Describe(Fields& fields) {
 
 void Dropdown::SetOptions(std::vector<Option> options) {
     mOptions = std::move(options);
-    mValue = std::clamp(mValue, 0, std::max(0, static_cast<int>(mOptions.size()) - 1));
+    mValue = 0;
+    CloseList();  // its rows are those of the old options
     ShowValue();
+}
+
+const Dropdown::Option& Dropdown::GetChosen() const {
+    static const Option none;
+    const auto index = static_cast<std::size_t>(mValue);
+    return index < mOptions.size() ? mOptions[index] : none;
 }
 
 void Dropdown::Set(int value, bool notifies) {
@@ -75,10 +82,7 @@ void Dropdown::Set(int value, bool notifies) {
     if (notifies) onValueChanged(value);
 }
 
-void Dropdown::ShowValue() {
-    const auto index = static_cast<std::size_t>(mValue);
-    ShowOption(index < mOptions.size() ? mOptions[index] : Option(), mCaption.Get(), mCaptionImage.Get());
-}
+void Dropdown::ShowValue() { ShowOption(GetChosen(), mCaption.Get(), mCaptionImage.Get()); }
 
 void Dropdown::Show() {
     SceneObject* canvas = FindRootCanvas(GetObject());
@@ -92,6 +96,7 @@ void Dropdown::Show() {
     mList->SetActive(true);
     PlaceList(*canvas);
     StartFade(*mList, 1, mFadeTime);
+    Keys::EventKey().Add(this, &Dropdown::OnListKey);
 }
 
 void Dropdown::Hide() {
@@ -102,13 +107,10 @@ void Dropdown::Hide() {
 }
 
 void Dropdown::CloseList() {
+    Keys::EventKey().Remove(this, &Dropdown::OnListKey);
+    mItems.clear();
     if (mList) mList->Destroy();
     if (mBlocker) mBlocker->Destroy();
-}
-
-void Dropdown::OnFrame() {
-    Selectable::OnFrame();
-    if (IsOpen() && Keys::IsPressedNow(Key::Back)) Hide();
 }
 
 void Dropdown::OnDisable() {
@@ -137,35 +139,78 @@ DropdownItem& Dropdown::CreateItem(const DropdownItem& source, const Option& opt
     return *object.Get<DropdownItem>();
 }
 
-// One row below the other, from where the template has its item. A short list is no higher than its rows.
 void Dropdown::FillList() {
-    const DropdownItem* source = mList->GetBelow<DropdownItem>();
-    if (!source) return;
-    const RectTransform& first = source->GetRect();
-    RectTransform& content = source->GetObject().GetParent()->GetRect();
-    const float rowHeight = first.GetHeight();
-    const float margin =
-        content.GetLocalRect().Top() - (first.GetLocalPosition().y + first.GetLocalRect().Top());
-
+    mFirstItem = mList->GetBelow<DropdownItem>();
+    if (!mFirstItem) return;
     for (int i = 0; i < static_cast<int>(mOptions.size()); ++i) {
         const Option& option = mOptions[static_cast<std::size_t>(i)];
-        const DropdownItem& item = CreateItem(*source, option, i);
-        item.GetRect().SetAnchoredPosition(first.GetAnchoredPosition() -
-                                           Vec2{0, rowHeight * static_cast<float>(i)});
+        DropdownItem& item = CreateItem(*mFirstItem, option, i);
+        mItems.emplace_back(&item);
         ShowOption(option, item.text.Get(), item.image.Get());
         if (!item.toggle) continue;
         item.toggle->SetOnSilently(i == mValue);
         item.toggle->onValueChanged.Add(*this, [this, i](bool) { Choose(i); });
     }
-    source->GetObject().SetActive(false);
+    mFirstItem->GetObject().SetActive(false);
+    ArrangeItems();
+    SizeList(mList->GetRect(), mFirstItem->GetObject().GetParent()->GetRect().GetHeight());
+    mMarked = std::clamp(mValue, 0, std::max(0, static_cast<int>(mItems.size()) - 1));
+    ScrollTo(mMarked);
+}
 
-    const auto rows = static_cast<float>(std::max<std::size_t>(1, mOptions.size()));
-    content.SetHeight(rows * rowHeight + 2 * margin);
-    RectTransform& list = mList->GetRect();
-    const float frame = list.GetHeight() - content.GetObject().GetParent()->GetRect().GetHeight();
-    list.SetHeight(std::min(list.GetHeight(), content.GetHeight() + frame));
-    if (auto* view = mList->GetBelow<ScrollView>(); view && rows > 1) {
-        view->SetVerticalPosition(1 - static_cast<float>(mValue) / (rows - 1));
+void Dropdown::ArrangeItems() {
+    if (!mFirstItem) return;
+    const RectTransform& first = mFirstItem->GetRect();
+    RectTransform& content = mFirstItem->GetObject().GetParent()->GetRect();
+    const float margin =
+        content.GetLocalRect().Top() - (first.GetLocalPosition().y + first.GetLocalRect().Top());
+    float height = 0;
+    for (const auto& item : mItems) {
+        if (!item->GetObject().IsActive()) continue;
+        item->GetRect().SetAnchoredPosition(first.GetAnchoredPosition() - Vec2{0, height});
+        height += first.GetHeight();
+    }
+    content.SetHeight(std::max(height, first.GetHeight()) + 2 * margin);
+}
+
+void Dropdown::SizeList(RectTransform& list, float rowsHeight) {
+    const RectTransform& viewport = mFirstItem->GetObject().GetParent()->GetParent()->GetRect();
+    list.SetHeight(std::min(list.GetHeight(), rowsHeight + list.GetHeight() - viewport.GetHeight()));
+}
+
+void Dropdown::ScrollTo(int index) {
+    const auto isShown = [](const Ref<DropdownItem>& item) { return item->GetObject().IsActive(); };
+    const auto rows = static_cast<float>(std::ranges::count_if(mItems, isShown));
+    auto* view = mList->GetBelow<ScrollView>();
+    if (!view || rows < 2) return;
+    const auto above = static_cast<float>(std::count_if(mItems.begin(), mItems.begin() + index, isShown));
+    view->SetVerticalPosition(1 - above / (rows - 1));
+}
+
+// While the list is open its keys are its own, wherever the focus is.
+void Dropdown::OnListKey(Key key) {
+    if (key == Key::Up || key == Key::Down) {
+        MoveMark(key == Key::Up ? -1 : 1);
+    } else if (key == Key::Enter) {
+        Choose(mMarked);
+    } else if (key == Key::Back || key == Key::Tab) {
+        Hide();
+    } else {
+        return;
+    }
+    Keys::Consume(key);
+}
+
+void Dropdown::MoveMark(int step) {
+    const auto itemAt = [this](int index) { return mItems[static_cast<std::size_t>(index)]; };
+    for (int index = mMarked + step; index >= 0 && index < std::ssize(mItems); index += step) {
+        if (!itemAt(index)->GetObject().IsActive()) continue;
+        if (itemAt(index)->toggle) {
+            itemAt(mMarked)->toggle->SetOnSilently(false);
+            itemAt(index)->toggle->SetOnSilently(true);
+        }
+        mMarked = index;
+        return ScrollTo(index);
     }
 }
 

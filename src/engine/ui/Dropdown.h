@@ -13,7 +13,8 @@ public:
     struct Option {
         std::string text;
         std::shared_ptr<Sprite> image;
-        void Describe(Fields& fields) { fields("text", text)("image", image); }
+        std::string value;  // what the option stands for, where its text doesn't say
+        void Describe(Fields& fields) { fields("text", text)("image", image)("value", value); }
     };
 
     void Describe(Fields& fields) override;
@@ -21,20 +22,22 @@ public:
     Event<int> onValueChanged;
 
     const std::vector<Option>& GetOptions() const { return mOptions; }
-    void SetOptions(std::vector<Option> options);
+    void SetOptions(std::vector<Option> options);  // returns to option 0, without notice
+    const Option& GetChosen() const;               // an empty one without options
     int GetValue() const { return mValue; }
     void SetValue(int value) { Set(value, true); }
     void SetValueSilently(int value) { Set(value, false); }
 
     virtual void Show();
     virtual void Hide();
+    Text* GetCaption() const { return mCaption.Get(); }
+    void SetFadeTime(float seconds) { mFadeTime = seconds; }
     bool IsOpen() const { return static_cast<bool>(mList); }
 
     void OnPointerClick(const PointerEvent&) override { Show(); }
 
 protected:
     void OnCreate() override { ShowValue(); }
-    void OnFrame() override;
     void OnDisable() override;
     void OnFieldsSet() override { ShowValue(); }
     void OnSubmit() override { Show(); }
@@ -47,10 +50,20 @@ protected:
     virtual SceneObject& CreateBlocker(SceneObject& canvas);  // takes the taps beside the list
     virtual SceneObject& CreateList(const SceneObject& source);
     virtual DropdownItem& CreateItem(const DropdownItem& source, const Option& option, int index);
+    virtual void SizeList(RectTransform& list, float rowsHeight);  // a short one is no higher than its rows
+
+    SceneObject* GetTemplate() const { return mTemplate.Get(); }
+    SceneObject* GetList() const { return mList.Get(); }
+    const std::vector<Ref<DropdownItem>>& GetItems() const { return mItems; }  // of the open list
+    // Puts the active rows one below the other.
+    void ArrangeItems();
 
 private:
     void FillList();
     void PlaceList(const SceneObject& canvas);
+    void ScrollTo(int index);
+    void OnListKey(Key key);
+    void MoveMark(int step);
     void Choose(int index);
     void CloseList();
 
@@ -63,4 +76,7 @@ private:
 
     Ref<SceneObject> mList;
     Ref<SceneObject> mBlocker;
+    Ref<DropdownItem> mFirstItem;  // hidden; the rows are its copies and begin where it stands
+    std::vector<Ref<DropdownItem>> mItems;
+    int mMarked = 0;  // the row that the arrow keys have reached
 };

@@ -9,16 +9,18 @@
 namespace {
 
 struct Report {
-    enum class Kind { Press, Release, Type };
+    enum class Kind { Press, Release, Type, Compose };
     Kind kind;
     Key key = Key::Back;
     std::string text;
+    int caret = 0;
 };
 
 struct State {
     std::vector<Report> reports;
     std::set<Key> down;
     std::set<Key> pressedNow;
+    bool isConsumed = false;  // the key that is being told
     Ref<SceneObject> focus;
 };
 
@@ -33,13 +35,18 @@ void Handle(const Report& report) {
     switch (report.kind) {
         case Report::Kind::Press:
             if (state.down.insert(report.key).second) state.pressedNow.insert(report.key);
-            Handlers::Tell(target, &IKeyHandler::OnKey, report.key);
+            state.isConsumed = false;
+            Keys::EventKey()(report.key);
+            if (!state.isConsumed) Handlers::Tell(target, &IKeyHandler::OnKey, report.key);
             break;
         case Report::Kind::Release:
             state.down.erase(report.key);
             break;
         case Report::Kind::Type:
             Handlers::Tell(target, &IKeyHandler::OnType, report.text);
+            break;
+        case Report::Kind::Compose:
+            Handlers::Tell(target, &IKeyHandler::OnCompose, report.text, report.caret);
             break;
     }
 }
@@ -59,8 +66,26 @@ SceneObject* Keys::GetFocus() {
 void Keys::SetFocus(SceneObject* object) {
     const Ref<SceneObject> old = std::exchange(GetState().focus, object);
     if (old == object) return;
-    Handlers::Tell(old, &IFocusHandler::OnFocus, false);
-    Handlers::Tell(GetState().focus, &IFocusHandler::OnFocus, true);
+    // Also to handlers that no longer run: being hidden is one way to lose the focus.
+    for (Component* component : old ? old->GetComponents() : std::vector<Component*>()) {
+        auto* handler = dynamic_cast<IFocusHandler*>(component);
+        if (handler) CallGuarded(*component, [&] { handler->OnFocus(false); });
+    }
+    if (GetState().focus == object) Handlers::Tell(GetState().focus, &IFocusHandler::OnFocus, true);
+}
+
+void Keys::DropFocus(const SceneObject& object) {
+    if (GetState().focus.Get() == &object) SetFocus(nullptr);
+}
+
+Event<Key>& Keys::EventKey() {
+    static Event<Key> event;
+    return event;
+}
+
+void Keys::Consume(Key key) {
+    GetState().isConsumed = true;
+    GetState().pressedNow.erase(key);
 }
 
 bool Keys::IsDown(Key key) { return GetState().down.contains(key); }
@@ -69,3 +94,6 @@ bool Keys::IsPressedNow(Key key) { return GetState().pressedNow.contains(key); }
 void Keys::Press(Key key) { GetState().reports.push_back({Report::Kind::Press, key}); }
 void Keys::Release(Key key) { GetState().reports.push_back({Report::Kind::Release, key}); }
 void Keys::Type(std::string text) { GetState().reports.push_back({Report::Kind::Type, {}, std::move(text)}); }
+void Keys::Compose(std::string text, int caret) {
+    GetState().reports.push_back({Report::Kind::Compose, {}, std::move(text), caret});
+}

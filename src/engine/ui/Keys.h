@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/Event.h"
 #include "base/FieldType.h"
 
 class SceneObject;
@@ -11,6 +12,7 @@ enum class Key {
     Back,
     Enter,
     Tab,
+    Space,
     Shift,
     Control,
     Backspace,
@@ -28,9 +30,9 @@ enum class Key {
 };
 template <>
 struct EnumNames<Key> {
-    static constexpr std::array names{"Back",   "Enter", "Tab",   "Shift", "Control", "Backspace",
-                                      "Delete", "Left",  "Right", "Up",    "Down",    "Home",
-                                      "End",    "A",     "C",     "V",     "X"};
+    static constexpr std::array names{"Back",      "Enter",  "Tab",  "Space", "Shift", "Control",
+                                      "Backspace", "Delete", "Left", "Right", "Up",    "Down",
+                                      "Home",      "End",    "A",    "C",     "V",     "X"};
 };
 
 // Implemented by components. A key goes to every enabled handler on the nearest object, from the focused one
@@ -39,9 +41,11 @@ struct IKeyHandler {
     virtual ~IKeyHandler() = default;
     virtual void OnKey(Key key) = 0;  // pressed, or repeated while held
     virtual void OnType(const std::string&) {}
+    // What an input method shows of a text that it has yet to type, with its caret in UTF-16 units.
+    virtual void OnCompose(const std::string&, int) {}
 };
 
-// Implemented by components that take the focus when they are pressed.
+// Implemented by components that take the focus when they are pressed. They lose it when they are hidden.
 struct IFocusHandler {
     virtual ~IFocusHandler() = default;
     virtual void OnFocus(bool hasFocus) = 0;
@@ -51,6 +55,12 @@ namespace Keys {
 
 SceneObject* GetFocus();  // none when that object is gone or hidden
 void SetFocus(SceneObject* object);
+void DropFocus(const SceneObject& object);  // if it has it
+
+// Raised before the focused object hears of a key, for what lies over everything else.
+Event<Key>& EventKey();
+// The key has done its work: no further handler is told, and it no longer counts as pressed in this frame.
+void Consume(Key key);
 
 // The raw state, for those who poll it.
 bool IsDown(Key key);
@@ -61,5 +71,6 @@ bool IsPressedNow(Key key);  // went down in this frame
 void Press(Key key);
 void Release(Key key);
 void Type(std::string text);
+void Compose(std::string text, int caret);
 
 }  // namespace Keys

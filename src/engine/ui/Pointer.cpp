@@ -1,5 +1,6 @@
 #include "ui/Pointer.h"
 
+#include "device/Device.h"
 #include "scene/SceneObject.h"
 #include "ui/CanvasOrder.h"
 #include "ui/Graphic.h"
@@ -29,6 +30,7 @@ int Pointer::GetDragThreshold() { return dragThreshold; }
 void Pointer::SetDragThreshold(int pixels) { dragThreshold = pixels; }
 
 std::vector<SceneObject*> Pointer::FindHits(Vec2 position) {
+    if (position.y == Device::Get().screenSize.y) position.y -= 0.5f;  // no rectangle holds its top edge
     const auto& order = CanvasOrder::Get();
     std::vector<SceneObject*> hits;
     for (auto drawn = order.rbegin(); drawn != order.rend(); ++drawn) {
@@ -44,7 +46,7 @@ void Pointer::Move(Vec2 position, int finger) {
     PointerStream::Get().Add({Report::Kind::Move, finger, position});
 }
 void Pointer::Release(int finger) { PointerStream::Get().Add({Report::Kind::Release, finger}); }
-void Pointer::Scroll(Vec2 position, float steps) {
+void Pointer::Scroll(Vec2 position, Vec2 steps) {
     PointerStream::Get().Add({Report::Kind::Scroll, mouse, position, steps});
 }
 void Pointer::Cancel() { PointerStream::Get().Add({Report::Kind::Cancel}); }

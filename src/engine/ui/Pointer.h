@@ -9,7 +9,8 @@ class SceneObject;
 // The one pointer that touch and mouse share. The first finger is the pointer; further ones are counted only.
 namespace Pointer {
 
-// The raw state, for those who poll it. Positions are screen pixels from the lower left corner.
+// The raw state, for those who poll it. Positions are screen pixels from the lower left corner; in
+// the top row of pixels, y is the height of the screen.
 Vec2 GetPosition();
 bool IsDown();
 bool IsPressedNow();   // went down in this frame
@@ -29,7 +30,7 @@ constexpr int mouse = 0;
 void Press(Vec2 position, int finger = mouse);
 void Move(Vec2 position, int finger = mouse);
 void Release(int finger = mouse);
-void Scroll(Vec2 position, float steps);
+void Scroll(Vec2 position, Vec2 steps);
 // The system has taken the pointer away: what is pressed or dragged ends without a click.
 void Cancel();
 

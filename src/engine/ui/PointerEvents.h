@@ -13,7 +13,7 @@ struct PointerEvent {
     Ref<SceneObject> hit;      // topmost object under the pointer now
     Ref<SceneObject> pressed;  // that took the down
     Ref<SceneObject> dragged;  // that takes the drag
-    float scroll = 0;          // wheel steps, up is positive
+    Vec2 scroll;               // wheel steps; right and up are positive
     bool isDragging = false;
 };
 

@@ -16,7 +16,7 @@ public:
         Kind kind = Kind::Move;
         int finger = Pointer::mouse;
         Vec2 position;
-        float steps = 0;
+        Vec2 steps;
     };
 
     static PointerStream& Get();

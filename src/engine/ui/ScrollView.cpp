@@ -88,14 +88,18 @@ Vec2 ScrollView::FindWayBack(Vec2 position) const {
                          std::min(0.0f, view.y - start.y) + std::max(0.0f, view.Top() - end.y)});
 }
 
-void ScrollView::OnBeginDrag(const PointerEvent& event) {
-    const Vec2 way = event.position - event.pressPosition;
-    const bool isSideways = std::abs(way.x) > std::abs(way.y);
+// The view around this one, for a movement across this one's direction.
+ScrollView* ScrollView::FindOuter(bool isSideways) const {
     const bool isAcross = isSideways ? !isHorizontal : !isVertical;
     SceneObject* parent = GetObject().GetParent();
-    mOuter = isAcross && parent ? parent->GetAbove<ScrollView>() : nullptr;
-    if (mOuter && mOuter->IsRunning()) return mOuter->OnBeginDrag(event);
-    mOuter = nullptr;
+    ScrollView* outer = isAcross && parent ? parent->GetAbove<ScrollView>() : nullptr;
+    return outer && outer->IsRunning() ? outer : nullptr;
+}
+
+void ScrollView::OnBeginDrag(const PointerEvent& event) {
+    const Vec2 way = event.position - event.pressPosition;
+    mOuter = FindOuter(std::abs(way.x) > std::abs(way.y));
+    if (mOuter) return mOuter->OnBeginDrag(event);
     if (!mContent) return;
 
     mIsDragging = true;
@@ -131,11 +135,14 @@ void ScrollView::OnEndDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnScroll(const PointerEvent& event) {
+    const bool isSideways = std::abs(event.scroll.x) > std::abs(event.scroll.y);
+    if (ScrollView* outer = FindOuter(isSideways)) return outer->OnScroll(event);
     if (!mContent) return;
     constexpr float unitsForStep = 100;
-    const float length = event.scroll * sensitivity * unitsForStep;
+    // Most wheels turn one way only, so they also move a row that lies in nothing else that scrolls.
+    const Vec2 steps = isVertical || isSideways ? -event.scroll : Vec2{event.scroll.y, 0};
     StopMovement();
-    const Vec2 position = mContent->GetAnchoredPosition() + (isVertical ? Vec2{0, -length} : Vec2{length, 0});
+    const Vec2 position = mContent->GetAnchoredPosition() + OnlyScrolled(steps) * sensitivity * unitsForStep;
     SetContentPosition(position + FindWayBack(position));
 }
 

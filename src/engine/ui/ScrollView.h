@@ -73,6 +73,7 @@ private:
     Place GetPlace() const;  // in the viewport's units
     Vec2 FindWayBack(Vec2 position) const;
     Vec2 OnlyScrolled(Vec2 vector) const { return {isHorizontal ? vector.x : 0, isVertical ? vector.y : 0}; }
+    ScrollView* FindOuter(bool isSideways) const;
     void Pull(Vec2 way);
     void MeasureVelocity();
     void Glide(float seconds);

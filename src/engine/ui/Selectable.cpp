@@ -32,7 +32,9 @@ void Selectable::OnPointerDown(const PointerEvent&) {
 void Selectable::OnPointerUp(const PointerEvent&) { mIsPressed = false; }
 
 void Selectable::OnKey(Key key) {
-    if (key == Key::Enter && CanInteract()) OnSubmit();
+    if ((key != Key::Enter && key != Key::Space) || !CanInteract()) return;
+    Keys::Consume(key);
+    OnSubmit();
 }
 
 void Selectable::OnEnable() { mShownState.reset(); }
@@ -47,6 +49,7 @@ void Selectable::OnFrame() {
 void Selectable::OnDisable() {
     mIsPressed = mIsEntered = false;
     EndDip();
+    Keys::DropFocus(GetObject());
 }
 
 void Selectable::ShowState(State state) {

@@ -41,7 +41,7 @@ protected:
     void OnFrame() override;
     void OnDisable() override;
 
-    // The enter key was pressed while it has the focus.
+    // The enter key or the space bar was pressed while it has the focus.
     virtual void OnSubmit() {}
     // Changes the colour, picture and opacity; the dip is separate.
     virtual void ShowState(State state);

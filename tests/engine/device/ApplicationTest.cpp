@@ -15,7 +15,9 @@
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
+#include "text/Text.h"
 #include "ui/Pointer.h"
+#include "ui/TextInput.h"
 
 namespace {
 
@@ -62,7 +64,7 @@ TEST_F(ApplicationTest, TurnsMouseAndFingersIntoPointers) {
     FrameLoop::RunFrame(0.1f);
     FrameLoop::RunFrame(0.1f);
     EXPECT_TRUE(Pointer::IsDown());
-    EXPECT_EQ(Pointer::GetPosition(), (Vec2{10.5f, 199.5f}));
+    EXPECT_EQ(Pointer::GetPosition(), (Vec2{10, 200}));
     mouse.type = SDL_MOUSEBUTTONUP;
     SDL_PushEvent(&mouse);
     FrameLoop::RunFrame(0.1f);
@@ -108,6 +110,38 @@ TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     EXPECT_EQ(opened, "1|" + address + "|");
+}
+
+TEST_F(ApplicationTest, TypesThroughTheInputMethodAndTheClipboard) {
+    const auto push = [](const SDL_Event& event) {
+        SDL_PushEvent(const_cast<SDL_Event*>(&event));
+        FrameLoop::RunFrame(0.1f);
+        FrameLoop::RunFrame(0.1f);
+    };
+    const auto press = [&](SDL_Keycode key) { push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key}}}); };
+    SceneObject& field = SceneObject::Create("Field");
+    Text& label = SceneObject::Create("Text", &field).Add<Text>();
+    TextInput& input = field.Add<TextInput>();
+    *static_cast<Ref<Text>*>(Fields::TableOf(input).Find("label")->Find(&input)) = &label;
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    input.Focus();
+    EXPECT_TRUE(SDL_IsTextInputActive());
+
+    push({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup("ni hao"), .start = 6}});
+    EXPECT_EQ(label.GetText(), "ni hao");
+    EXPECT_EQ(input.GetText(), "");
+    SDL_Event typed{.type = SDL_TEXTINPUT};
+    std::strcpy(typed.text.text, "你好");
+    push(typed);
+    EXPECT_EQ(label.GetText(), "你好");
+
+    for (SDL_Keycode key : {SDLK_LCTRL, SDLK_a, SDLK_x, SDLK_v, SDLK_v}) press(key);
+    EXPECT_EQ(input.GetText(), "你好你好");
+    input.SetContentType(TextInput::ContentType::Password);
+    for (SDL_Keycode key : {SDLK_a, SDLK_c, SDLK_v}) press(key);
+    EXPECT_EQ(input.GetText(), "你好") << "a password is never copied";
+    field.SetActive(false);
+    EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 // Last, since a program quits once.

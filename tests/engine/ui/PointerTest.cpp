@@ -33,7 +33,7 @@ struct Entered : Component, IPointerEnterHandler, IPointerExitHandler {
 
 struct Wheeled : Component, IScrollHandler {
     void OnScroll(const PointerEvent& event) override {
-        Hear(*this, "scroll " + std::to_string(event.scroll));
+        Hear(*this, "scroll " + std::to_string(event.scroll.y));
     }
 };
 
@@ -152,7 +152,7 @@ TEST_F(PointerTest, SwitchedOffHandlersLetEventsThrough) {
     Press({50, 50});
     Take();
     Move({90, 50});
-    Pointer::Scroll({50, 50}, 2);
+    Pointer::Scroll({50, 50}, {0, 2});
     Release();
     EXPECT_EQ(Take(), "up tile, begin Canvas, scroll 2.000000 Canvas, end Canvas");
 }
