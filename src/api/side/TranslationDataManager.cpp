@@ -9,7 +9,7 @@ Ref<TranslationDataManager> TranslationDataManager::Instance;
 
 void TranslationDataManager::Describe(Fields& f) {
     Component::Describe(f);
-    f("translationsFile", translationsFile);
+    f("translationsFolder", translationsFolder);
 }
 
 void TranslationDataManager::OnCreate() {

@@ -2,12 +2,12 @@
 
 #include "scene/Component.h"
 
-// Tells which file has the texts that come with the program; lives as long as the program.
+// Tells which folder has the texts that come with the program; lives as long as the program.
 class TranslationDataManager : public Component {
 public:
     static Ref<TranslationDataManager> Instance;
 
-    std::string translationsFile = "translations.json";
+    std::string translationsFolder = "translations";
 
     void Describe(Fields& f) override;
 

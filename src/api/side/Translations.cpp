@@ -8,12 +8,28 @@
 
 namespace Translations {
 
+namespace {
+
+Table ReadFolder(const std::string& folder) {
+    Table table;
+    for (const std::string& name : Files::List(folder)) {
+        const std::string file = folder + "/" + name;
+        RunGuarded(file, [&] {
+            for (auto& [id, texts] : Json::Read<Table>(Files::Read(file).value_or(""))) {
+                table[id] = std::move(texts);
+            }
+        });
+    }
+    return table;
+}
+
+}  // namespace
+
 const Table& translations() {
     static Table table;
     const Ref<TranslationDataManager>& manager = TranslationDataManager::Instance;
     if (manager && (table.empty() || manager->HasToReset())) {
-        const std::string file = Folders::FindAsset(manager->translationsFile);
-        table = Json::Read<Table>(Files::Read(file).value_or(""));
+        table = ReadFolder(Folders::FindAsset(manager->translationsFolder));
         manager->ResetDone();
         LogInfo("Translations reloaded (local)");
     }

@@ -28,14 +28,15 @@ TEST(RegionProvider, KeepsWhatIsStoredAndReplacesWhatCannotBeRead) {
               "Region: International, Location: GB, Expiration: 01/05/2030 00:00:00, Origin: DeviceRegion");
 }
 
-TEST(Translations, ReadsTheFileOnceForEachManager) {
+TEST(Translations, ReadsTheFilesOnceForEachManager) {
     EXPECT_TRUE(Translations::translations().empty());
     const std::string assets = Folders::GetAssets();
     Folders::SetAssets(Folders::GetData());
-    const std::string file = Folders::FindAsset("texts.json");
-    Files::Write(file, R"({"yes": {"en": "Yes", "cn": "是"}, "no": {"en": "No"}, "way": {"cn": "a\nb"}})");
+    const std::string file = Folders::FindAsset("texts/a.json");
+    Files::Write(file, R"({"yes": {"en": "Yes", "cn": "是"}, "no": {"en": "No"}})");
+    Files::Write(Folders::FindAsset("texts/b.json"), R"({"way": {"cn": "a\nb"}})");
     auto& manager = SceneObject::Create("Texts").Add<TranslationDataManager>();
-    manager.translationsFile = "texts.json";
+    manager.translationsFolder = "texts";
     using Translations::Lang;
     EXPECT_EQ(Translations::translations().find("yes")->second.find(Lang::cn)->second, "是");
     EXPECT_FALSE(Translations::translations().find("no")->second.contains(Lang::cn));

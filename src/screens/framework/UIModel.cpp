@@ -1,0 +1,3 @@
+#include "screens/framework/UIModel.h"
+
+const ModelType& UIModel::GetType() const { return ModelType::Of<UIModel>(); }

@@ -1,0 +1,60 @@
+#include "screens/framework/translation/TranslationManager.h"
+
+#include "api/side/Translations.h"
+#include "local_db/DatabaseTables.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+
+REGISTER_COMPONENT(TranslationManager);
+
+Ref<TranslationManager> TranslationManager::Instance;
+
+namespace {
+
+std::optional<std::string> FindServerText(const std::string& key) {
+    const auto row = DatabaseTables::Get().mTextTable.GetById(key);
+    if (!row || !row->value) return std::nullopt;
+    std::string text = *row->value;
+    for (std::size_t place = 0; (place = text.find("\\n", place)) != std::string::npos;) {
+        text.replace(place, 2, "\n");
+    }
+    return text;
+}
+
+std::optional<std::string> FindBuiltInText(const std::string& key) {
+    const Translations::Table& table = Translations::translations();
+    const auto entry = table.find(key);
+    if (entry == table.end()) return std::nullopt;
+    for (const auto language :
+         {DatabaseTables::settingsDatabase().Settings().language, Translations::defaultLanguage}) {
+        const auto text = entry->second.find(language);
+        if (text != entry->second.end() && !text->second.empty()) return text->second;
+    }
+    return std::nullopt;
+}
+
+}  // namespace
+
+void TranslationManager::Describe(Fields& f) {
+    Component::Describe(f);
+    f.Operation("RefreshLang", &TranslationManager::RaiseLangChanged);
+}
+
+void TranslationManager::OnCreate() {
+    if (Instance) return GetObject().Destroy();
+    Instance = this;
+}
+
+std::string TranslationManager::GetTranslation(std::string_view id) {
+    std::string answer(id);
+    const std::size_t start = id.find_first_not_of(' ');
+    if (!Instance || start == std::string_view::npos) return answer;
+    const std::string key(id.substr(start, id.find_last_not_of(' ') + 1 - start));
+    std::optional<std::string> text = FindServerText(key);
+    if (!text) text = FindBuiltInText(key);
+    return text ? answer.replace(start, key.size(), *text) : answer;
+}
+
+void TranslationManager::RefreshLang() {
+    if (Instance) Instance->RaiseLangChanged();
+}
