@@ -9,6 +9,7 @@
 #include <fstream>
 
 #include "Engine.h"
+#include "Resident.h"
 #include "app/BookLaunch.h"
 #include "base/Background.h"
 #include "base/Files.h"
@@ -72,13 +73,6 @@ void WriteBook() {
     }
     Files::Write(folder / "book.xml", book + "</pages></book>");
     Files::Write(folder / "resources.xml", list + "</list></resources>");
-}
-
-double Resident() {
-    std::ifstream status("/proc/self/statm");
-    double pages = 0;
-    status >> pages >> pages;
-    return pages * 4096 / 1e6;
 }
 
 struct Work {

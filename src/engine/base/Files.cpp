@@ -108,6 +108,16 @@ bool Files::Write(const std::string& path, std::string_view content) {
     return Fail("write", path, error);
 }
 
+bool Files::Move(const std::string& from, const std::string& to) {
+    if (auto folder = fs::path(to).parent_path(); !folder.empty() && !CreateFolder(folder)) return false;
+    return std::rename(from.c_str(), to.c_str()) == 0 || Fail("write", to, LastError());
+}
+
+bool Files::Sync(const std::string& path) {
+    File file(path, O_RDONLY);
+    return file && file.Write("");
+}
+
 std::vector<std::string> Files::List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;

@@ -20,6 +20,10 @@ std::optional<std::string> Read(const std::string& path);
 // Creates missing folders. The content stands beside the target until it is complete, so that a full disk or
 // the end of the program leaves the old file whole.
 bool Write(const std::string& path, std::string_view content);
+// Replaces `to`, in one step. Creates missing folders.
+bool Move(const std::string& from, const std::string& to);
+// Waits until what was written to the file is on the disk.
+bool Sync(const std::string& path);
 
 // The names in a folder, sorted; none when there is no such folder.
 std::vector<std::string> List(const std::string& folder);

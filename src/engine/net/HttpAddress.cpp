@@ -3,9 +3,17 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <cstring>
 #include <memory>
 
+#include "base/Words.h"
+
 namespace {
+
+std::string ToLowerAscii(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
 
 class Parser {
 public:
@@ -15,6 +23,7 @@ public:
     }
 
     bool IsValid() const { return mIsValid; }
+    void Set(CURLUPart part, const std::string& text) { curl_url_set(mParts.get(), part, text.c_str(), 0); }
     void Clear(CURLUPart part) { curl_url_set(mParts.get(), part, nullptr, 0); }
     std::string Get(CURLUPart part, unsigned flags = 0) const {
         char* text = nullptr;
@@ -34,10 +43,7 @@ private:
 std::string HttpAddress::GetScheme(const std::string& address) {
     const std::size_t end = address.find_first_of(":/?#");
     if (end == std::string::npos || address[end] != ':') return "";
-    std::string scheme = address.substr(0, end);
-    std::transform(scheme.begin(), scheme.end(), scheme.begin(),
-                   [](unsigned char c) { return std::tolower(c); });
-    return scheme;
+    return ToLowerAscii(address.substr(0, end));
 }
 
 bool HttpAddress::IsWeb(const std::string& address) {
@@ -58,6 +64,18 @@ bool HttpAddress::HasSameOrigin(const std::string& a, const std::string& b) {
         if (first.Get(part, CURLU_DEFAULT_PORT) != second.Get(part, CURLU_DEFAULT_PORT)) return false;
     }
     return first.IsValid() && second.IsValid();
+}
+
+std::string HttpAddress::Normalize(const std::string& address) {
+    std::string escaped;
+    for (const char c : TrimBlanks(address)) {
+        const bool isPlain = c > ' ' && c < 0x7F && !std::strchr("\"<>^`{|}", c);
+        escaped += isPlain ? std::string(1, c) : Escape(std::string(1, c));
+    }
+    Parser parser(escaped);
+    if (!parser.IsValid() || !IsWeb(escaped)) return "";
+    parser.Set(CURLUPART_HOST, ToLowerAscii(parser.Get(CURLUPART_HOST)));
+    return parser.Get(CURLUPART_URL, CURLU_NO_DEFAULT_PORT);
 }
 
 std::string HttpAddress::WithoutQuery(const std::string& address) {

@@ -22,8 +22,12 @@ struct HttpRequest {
     std::optional<std::string> body;  // may go with any method
     std::vector<Part> form;           // sent as "multipart/form-data" in place of the body
     float timeLimit = 0;              // seconds for the whole exchange; 0 for none
+    float stallLimit = 0;             // seconds without a byte; 0 for none
+    std::size_t sizeLimit = 0;        // bytes of the answer's body, beyond which it is cut short; 0 for none
     bool acceptsGzip = false;         // the answer is unpacked
     bool isPrivate = false;           // fails rather than go where others could listen in
+    // Takes the answer's body as it arrives, in place of the memory. Only a success leaves it behind.
+    std::string file;
 };
 
 struct HttpAnswer {
@@ -34,4 +38,5 @@ struct HttpAnswer {
     std::string error;  // why it is not whole, for people
 
     bool IsSuccess() const { return isWhole && status >= 200 && status < 300; }
+    std::string GetFailure() const { return isWhole ? "HTTP status " + std::to_string(status) : error; }
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
+#include "base/Files.h"
 #include "base/Guard.h"
 #include "base/Logging.h"
 #include "net/HttpAddress.h"
@@ -50,6 +52,7 @@ void HttpTransfer::Prepare() {
     curl_easy_reset(handle);
     mAnswer = {};
     mError = {};
+    mBodySize = 0;
     mAnswer.address = mRequest.address;
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
@@ -100,6 +103,12 @@ void HttpTransfer::PrepareHeaders() {
 }
 
 void HttpTransfer::PrepareTimeLimit() {
+    if (mRequest.stallLimit > 0) {
+        const long seconds = std::max(1L, std::lround(mRequest.stallLimit));
+        curl_easy_setopt(GetHandle(), CURLOPT_CONNECTTIMEOUT, seconds);
+        curl_easy_setopt(GetHandle(), CURLOPT_LOW_SPEED_LIMIT, 1L);
+        curl_easy_setopt(GetHandle(), CURLOPT_LOW_SPEED_TIME, seconds);
+    }
     if (mRequest.timeLimit <= 0) return;
     const float left = mRequest.timeLimit - std::chrono::duration<float>(Time::now() - mStart).count();
     curl_easy_setopt(GetHandle(), CURLOPT_TIMEOUT_MS, std::max(1L, std::lround(left * 1000)));
@@ -107,9 +116,32 @@ void HttpTransfer::PrepareTimeLimit() {
 
 std::size_t HttpTransfer::TakeBody(const char* data, std::size_t size, std::size_t count, void* transfer) {
     auto& self = *static_cast<HttpTransfer*>(transfer);
+    self.mBodySize += size * count;
+    if (self.mRequest.sizeLimit && self.mBodySize > self.mRequest.sizeLimit) return 0;
+    if (!self.mRequest.file.empty()) return self.WriteToFile({data, size * count}) ? size * count : 0;
     if (self.mAnswer.body.empty()) self.MakeRoom();
     self.mAnswer.body.append(data, size * count);
     return size * count;
+}
+
+bool HttpTransfer::WriteToFile(std::string_view bytes) {
+    long status = 0;
+    curl_easy_getinfo(GetHandle(), CURLINFO_RESPONSE_CODE, &status);
+    if (status >= 300) return true;  // the text of a redirect or an error page
+    if (!mFile && Files::CreateFolder(std::filesystem::path(mRequest.file).parent_path())) {
+        mFile.reset(std::fopen(mRequest.file.c_str(), "wbe"));
+    }
+    return mFile && std::fwrite(bytes.data(), 1, bytes.size(), mFile.get()) == bytes.size();
+}
+
+void HttpTransfer::CloseFile() {
+    if (mRequest.file.empty()) return;
+    // An empty body makes a file too, and a full disk may show only with the last bytes.
+    if (mAnswer.IsSuccess() && (!WriteToFile("") || std::fflush(mFile.get()) != 0)) {
+        mAnswer.isWhole = false;
+        mAnswer.error = "the answer can't be written to a file";
+    }
+    if (std::exchange(mFile, nullptr) && !mAnswer.IsSuccess()) Files::Remove(mRequest.file);
 }
 
 // A long body that outgrows its place would be copied within one frame. Room that stays unused costs nothing.
@@ -184,6 +216,7 @@ void HttpTransfer::Fail(std::string error) {
 
 void HttpTransfer::Answer() {
     mIsDone = true;
+    CloseFile();
     if (!mIsAborted) Network::TellAnswer(mAnswer.status != 0);
     if (!mOwner.IsAlive()) return;
     const std::string title =

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <chrono>
+#include <cstdio>
 
 #include "net/HttpClient.h"
 
@@ -29,6 +30,7 @@ private:
         void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
         void operator()(curl_slist* list) const { curl_slist_free_all(list); }
         void operator()(curl_mime* form) const { curl_mime_free(form); }
+        void operator()(std::FILE* file) const { std::fclose(file); }
     };
     template <class T>
     using Owned = std::unique_ptr<T, Closer>;
@@ -41,6 +43,8 @@ private:
     void Answer();
 
     void MakeRoom();
+    bool WriteToFile(std::string_view bytes);
+    void CloseFile();
     static std::size_t TakeBody(const char* data, std::size_t size, std::size_t count, void* transfer);
 
     LifeHandle mOwner;
@@ -50,10 +54,12 @@ private:
     bool mIsDone = false;
     bool mIsAborted = false;
     int mRedirects = 0;
+    std::size_t mBodySize = 0;
     Time::time_point mStart = Time::now();
 
     Owned<CURL> mHandle;
     Owned<curl_slist> mHeaders;
     Owned<curl_mime> mForm;
+    Owned<std::FILE> mFile;
     std::array<char, CURL_ERROR_SIZE> mError{};
 };
