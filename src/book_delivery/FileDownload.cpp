@@ -41,7 +41,8 @@ float FileDownload::GetProgress() const {
     return mExchange ? std::min(mExchange->GetProgress(), 0.99f) : 0;
 }
 
-// The file is on the disk before it can get its final name, so a power cut leaves no half one under that name.
+// The file is on the disk before it can get its final name, so a power cut leaves no half one under that
+// name.
 void FileDownload::OnAnswer(HttpAnswer answer) {
     if (!IsWhole(answer)) {
         mAnswer = std::move(answer);

@@ -132,7 +132,8 @@ void LirroCompresser::CompressDirectory(const std::string& folder, const std::st
 }
 
 void LirroCompresser::DecompressToDirectory(const std::string& archive, const std::string& folder,
-                                            const ProgressDelegate& progress, const FinishedDelegate& finished,
+                                            const ProgressDelegate& progress,
+                                            const FinishedDelegate& finished,
                                             std::optional<std::int64_t> room) {
     Unpacker unpacker(archive, folder, room ? *room : FindRoom(folder));
     while (unpacker.DecompressFile(progress)) continue;

@@ -27,9 +27,9 @@ HttpRequest MakeRequest(const std::string& apiBookId, const std::string& bookLin
     const bool isDirect =
         RegionProvider::CurrentRegion() == RegionProvider::Region::Chinese && !bookLink.empty();
     HttpRequest request;
-    request.address =
-        isDirect ? bookLink
-                 : service + APIRequestHandler::MOBILE + "books/" + HttpAddress::Escape(apiBookId) + "/download";
+    request.address = isDirect ? bookLink
+                               : service + APIRequestHandler::MOBILE + "books/" +
+                                     HttpAddress::Escape(apiBookId) + "/download";
     // The token is for our service alone.
     const bool isOurs = HttpAddress::HasSameOrigin(request.address, service);
     request.headers = {{"token", isOurs ? AccountHandler::GetAccessToken().value_or("") : ""}};

@@ -17,7 +17,8 @@ bool IsDownloading(const std::string& bookId);  // queued or running
 float GetProgress(const std::string& bookId);
 
 // Takes the book out of the queue and reports how its download ended; nothing for a book that is not in it.
-void GetResult(const std::string& bookId, const DownloadCallback& callback, const ErrorMessage& errorCallback);
+void GetResult(const std::string& bookId, const DownloadCallback& callback,
+               const ErrorMessage& errorCallback);
 void RemoveBookDownload(const std::string& bookId);
 
 }  // namespace LrrEndpoint

@@ -92,7 +92,8 @@ void LrrHandler::OnFrame() {
     std::vector<std::shared_ptr<ProgressEvent>> finished;
     for (const auto& subscription : std::vector(subscriptions)) {
         const float progress = LrrEndpoint::GetProgress(subscription->bookId);
-        if (subscription->progress) RunGuarded("download progress", [&] { subscription->progress(progress); });
+        if (subscription->progress)
+            RunGuarded("download progress", [&] { subscription->progress(progress); });
         if (progress >= 1) finished.push_back(subscription);
     }
     for (const auto& subscription : finished) {

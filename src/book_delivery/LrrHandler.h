@@ -16,7 +16,8 @@ public:
     static std::string BookName(const std::string& bookId, const std::string& version);  // "123_4"
     // Both are empty for an id or version that could lead out of the folder of the books.
     static std::string LrrFileName(const std::string& bookId, const std::string& version);
-    static std::string LrrFolderName(const std::string& bookId, const std::string& version);  // to unpack into
+    static std::string LrrFolderName(const std::string& bookId,
+                                     const std::string& version);  // to unpack into
 
     static bool HasDownloaded(const std::string& bookId, const std::string& version);
     static bool IsDownloading(const std::string& bookId);

@@ -51,7 +51,9 @@ protected:
     }
 
     ErrorMessage HearError(const std::string& name) {
-        return [=, this](auto, Model::ErrorCode code) { heard.push_back(name + " " + std::to_string(int(code))); };
+        return [=, this](auto, Model::ErrorCode code) {
+            heard.push_back(name + " " + std::to_string(int(code)));
+        };
     }
     void Download(const std::string& id) {
         LrrHandler::DownloadAndSubscribe(
@@ -76,11 +78,14 @@ private:
         const auto has = [&](const char* text) { return request.find(text) != request.npos; };
         {
             std::lock_guard lock(mMutex);
-            mAsked.push_back(path + (has("\ntoken: secret\r") ? " secret" : has("\ntoken:\r") ? " empty" : ""));
+            mAsked.push_back(path + (has("\ntoken: secret\r") ? " secret"
+                                     : has("\ntoken:\r")      ? " empty"
+                                                              : ""));
         }
         if (has("/missing")) return client.Answer("404 Not Found", "<html>");
         if (has("/partial")) return client.Answer("206 Partial Content", "half");
-        if (has("/moved")) return client.Answer("302 Found", "", "Location: " + other.GetAddress("/far") + "\r\n");
+        if (has("/moved"))
+            return client.Answer("302 Found", "", "Location: " + other.GetAddress("/far") + "\r\n");
         if (!has("/cut") && !has("/stalled")) return client.Answer("200 OK", path);
         client.Send("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
         if (has("/stalled")) client.ReadRequest();
@@ -122,7 +127,8 @@ TEST_F(DownloadTest, AFailureIsToldLeavesNoFileAndTheQueueGoesOn) {
 TEST_F(DownloadTest, AScreenThatWasLeftHearsOnlyOfFailures) {
     Download("1");
     Download("missing");
-    LrrHandler::Subscribe("never asked for", "", {}, [&](auto) { heard.push_back("done"); }, HearError("error"));
+    LrrHandler::Subscribe(
+        "never asked for", "", {}, [&](auto) { heard.push_back("done"); }, HearError("error"));
     LrrHandler::ClearAllSubscription();
     RunUntilHeard(1);
     EXPECT_EQ(heard, Lines{"missing 404"});
@@ -140,7 +146,8 @@ TEST_F(DownloadTest, ADownloadAskedForAgainBeforeItWasCollectedIsSentAgain) {
 TEST_F(DownloadTest, TheAddressFollowsBookAndRegionAndTheTokenStaysWithTheService) {
     Files::Write(Folders::GetData() + "/TableV2Book.json", R"({"mElements": {"cn": {
         "1000007": {"id": 1000007, "isSample": true}, "x": {"id": "x", "isSample": true},
-        "5": {"id": 5, "mediaUrl": ")" + other.GetAddress("/direct") + R"("}}}})");
+        "5": {"id": 5, "mediaUrl": ")" + other.GetAddress("/direct") +
+                                                               R"("}}}})");
     DatabaseTables::bookTable().LoadFromDisk();
     RunUntil([] { return DatabaseTables::bookTable().GetById("5") != nullptr; });
     const std::tuple<Region, const char*, Lines> cases[] = {
@@ -160,8 +167,9 @@ TEST_F(DownloadTest, TheAddressFollowsBookAndRegionAndTheTokenStaysWithTheServic
 TEST_F(DownloadTest, OneSoundtrackAtATime) {
     const auto collect = [&] {
         RunUntil([] { return AudioEndpoint::GetProgress() == 1; });
-        AudioEndpoint::GetResult([&](const DownloadResult& result) { heard.push_back(*Files::Read(result.file)); },
-                                 HearError("error"));
+        AudioEndpoint::GetResult(
+            [&](const DownloadResult& result) { heard.push_back(*Files::Read(result.file)); },
+            HearError("error"));
     };
     AudioEndpoint::StartDownloadAudio(other.GetAddress("/stalled"));
     RunUntil([] { return AudioEndpoint::GetProgress() == 0.5f; });

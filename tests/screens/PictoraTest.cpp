@@ -123,11 +123,13 @@ TEST_F(PictoraTest, AnAddressIsDownloadedOnceEvenWhenItsFirstRequestStops) {
 
 TEST_F(PictoraTest, WhatFailsIsToldToAllWhoWaitAndIsNotCached) {
     const std::string transfer = "start start Error while downlo end Error while downlo end ";
-    const std::string file = "start start downloaded downloaded Loading image file end Loading image file end ";
+    const std::string file =
+        "start start downloaded downloaded Loading image file end Loading image file end ";
     const std::pair<const char*, std::string> cases[] = {
-        {"missing", transfer}, {"cut", transfer}, {"local", transfer}, {"endless", transfer},
-        {"page", file},        {"drawing", file}, {"huge", file},
-        {"file:///etc/passwd", "Url is not correct end Url is not correct end "}};
+        {"missing", transfer}, {"cut", transfer},
+        {"local", transfer},   {"endless", transfer},
+        {"page", file},        {"drawing", file},
+        {"huge", file},        {"file:///etc/passwd", "Url is not correct end Url is not correct end "}};
     Image& image = AddImage();
     for (const auto& [path, expected] : cases) {
         told.clear();

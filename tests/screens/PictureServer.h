@@ -34,9 +34,11 @@ private:
         if (const int side = std::atoi(path.c_str())) return client.Answer("200 OK", MakePicture(side));
         if (path == "page") return client.Answer("200 OK", "<html>Sign in to this network</html>");
         if (path == "drawing") return client.Answer("200 OK", "<svg width='4' height='4'></svg>");
-        if (path == "huge") return client.Answer("200 OK", *Files::Read("tests/engine/draw/pictures/huge.png"));
+        if (path == "huge")
+            return client.Answer("200 OK", *Files::Read("tests/engine/draw/pictures/huge.png"));
         if (path == "local") return client.Answer("302 Found", "", "Location: file:///etc/passwd\r\n");
-        if (path == "cut") return client.Send("HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n" + MakePicture(4));
+        if (path == "cut")
+            return client.Send("HTTP/1.1 200 OK\r\nContent-Length: 999\r\n\r\n" + MakePicture(4));
         if (path == "endless") return client.Answer("200 OK", MakePicture(4) + std::string(40 << 20, ' '));
         client.Answer("404 Not Found", MakePicture(4));
     }
@@ -44,7 +46,8 @@ private:
     std::string MakePicture(int side) {
         std::lock_guard lock(mMutex);
         const std::string file = Folders::GetData() + "/served.png";
-        Pictures::WritePng(Texture(side, side, std::vector<std::uint8_t>(std::size_t(side * side * 4), 255)), file);
+        Pictures::WritePng(Texture(side, side, std::vector<std::uint8_t>(std::size_t(side * side * 4), 255)),
+                           file);
         return *Files::Read(file);
     }
 

@@ -28,7 +28,8 @@ ListPlaces ListPlaces::MakeGrid(int rowCount, Vec2 cellSize, int countAcross, fl
     countAcross = std::max(countAcross, 1);
     const float cellLength = isLine ? cellSize.x : cellSize.y;
     const float cellBreadth = isLine ? cellSize.y : cellSize.x;
-    const float gap = std::min((breadth - cellBreadth * float(countAcross)) / float(countAcross + 1), widestGap);
+    const float gap =
+        std::min((breadth - cellBreadth * float(countAcross)) / float(countAcross + 1), widestGap);
 
     ListPlaces list{.longestPlace = cellLength};
     for (int row = 0; row < rowCount; ++row) {

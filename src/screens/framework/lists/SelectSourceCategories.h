@@ -15,7 +15,8 @@ struct SelectSourceCategory {
     std::vector<SelectSourceItem> items;
 };
 
-// A filter with several ticks in each of its categories. Screens and queries share one and change it in place.
+// A filter with several ticks in each of its categories. Screens and queries share one and change it in
+// place.
 struct SelectSourceCategories {
     std::string searchTerm;
     std::vector<SelectSourceCategory> categories;

@@ -190,7 +190,8 @@ Routine Pictora::Show(std::shared_ptr<Texture> texture) {
 
         const double start = Clock::GetTime();
         while (mTarget && !mIsStopped) {
-            const float part = mFadeTime > 0 ? std::min(float(Clock::GetTime() - start) / mFadeTime, 1.0f) : 1;
+            const float part =
+                mFadeTime > 0 ? std::min(float(Clock::GetTime() - start) / mFadeTime, 1.0f) : 1;
             mTarget->SetColor(color.WithAlpha(color.a * part));
             if (part >= 1) break;
             co_await NextFrame();
