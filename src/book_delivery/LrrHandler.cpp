@@ -7,6 +7,7 @@
 #include "local_db/DatabaseTables.h"
 #include "local_db/LrrPaths.h"
 #include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
 
 namespace {
 
@@ -87,6 +88,8 @@ void LrrHandler::ClearLastSubscriptions(const std::string& bookId) {
 void LrrHandler::ClearAllSubscription() {
     for (const auto& subscription : subscriptions) subscription->done = nullptr;
 }
+
+void LrrHandler::OnCreate() { PresenterNavigator::EventFullScreenOpening.Add(*this, &ClearAllSubscription); }
 
 void LrrHandler::OnFrame() {
     std::vector<std::shared_ptr<ProgressEvent>> finished;

@@ -33,5 +33,6 @@ public:
     static void ClearAllSubscription();
 
 protected:
+    void OnCreate() override;
     void OnFrame() override;
 };

@@ -17,6 +17,7 @@
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
 
 namespace {
 
@@ -129,7 +130,7 @@ TEST_F(DownloadTest, AScreenThatWasLeftHearsOnlyOfFailures) {
     Download("missing");
     LrrHandler::Subscribe(
         "never asked for", "", {}, [&](auto) { heard.push_back("done"); }, HearError("error"));
-    LrrHandler::ClearAllSubscription();
+    PresenterNavigator::EventFullScreenOpening();
     RunUntilHeard(1);
     EXPECT_EQ(heard, Lines{"missing 404"});
     EXPECT_TRUE(LrrHandler::HasDownloaded("1", "4"));

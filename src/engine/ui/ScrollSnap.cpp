@@ -187,7 +187,8 @@ void ScrollSnap::OnEndDrag(const PointerEvent& event) {
 void ScrollSnap::OnScroll(const PointerEvent& event) {
     SceneObject* parent = GetObject().GetParent();
     if (auto* outer = parent ? parent->GetAbove<ScrollView>() : nullptr) return outer->OnScroll(event);
-    if (!mIsChanging && event.scroll != 0) Step(event.scroll < 0 ? 1 : -1);
+    const float steps = event.scroll.x + event.scroll.y;
+    if (!mIsChanging && steps != 0) Step(steps < 0 ? 1 : -1);
 }
 
 // Pagination

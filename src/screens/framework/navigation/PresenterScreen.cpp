@@ -10,6 +10,7 @@
 #include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/forms/ParamSource.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/pictures/LazyLoader.h"
 #include "screens/layout/AnimatedScreen.h"
 #include "screens/layout/TabHandler.h"
 
@@ -124,8 +125,10 @@ void PresenterScreen::Adopt(Presenter& presenter) {
 void PresenterScreen::Display(int loadNumber, const Callback& onDisplayed) {
     if (loadNumber != mLoadNumber) return;
     mIsLoaded = true;
+    if (type == Type::Screen) LazyLoader::ResetLazyLoad();
     UIRefresh();
     if (loadNumber != mLoadNumber) return;
+    LazyLoader::StartLazyLoad(4);
     LogLoadTime("[Load Time with UI Refresh]:");
 
     if (onDisplayed) EventDisplayed.Add(*this, onDisplayed);
