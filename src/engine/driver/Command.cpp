@@ -33,7 +33,8 @@ std::vector<const Command*> Command::GetAll() {
 void Command::Run(Words arguments) const {
     const Words expected = SplitScriptLine(mArguments);
     const bool isTooShort = arguments.size() < expected.size() && expected[arguments.size()].front() != '[';
-    if (isTooShort || arguments.size() > expected.size()) throw std::invalid_argument("usage: " + GetUsage());
-    arguments.resize(expected.size());
+    const bool isTooLong = arguments.size() > expected.size() && !mArguments.ends_with("...]");
+    if (isTooShort || isTooLong) throw std::invalid_argument("usage: " + GetUsage());
+    arguments.resize(std::max(arguments.size(), expected.size()));
     mRun(arguments);
 }

@@ -94,7 +94,8 @@ struct ProcessResponseCode {
     ProcessResponseCode& ApplyServerErrorCode(std::optional<Model::ErrorCode> code);
 };
 
-// The table in assets/settings/responses.json.
+// The table in assets/settings/responses.json. It has the codes that show a dialog; after the others the next
+// screen opens at once, or the form shows a line of its own.
 namespace ProcessResponses {
 
 const std::vector<ProcessResponseCode>& GetRows();

@@ -1,6 +1,7 @@
 #include "screens/framework/translation/TranslationManager.h"
 
 #include "api/side/Translations.h"
+#include "base/Replace.h"
 #include "local_db/DatabaseTables.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -14,11 +15,7 @@ namespace {
 std::optional<std::string> FindServerText(const std::string& key) {
     const auto row = DatabaseTables::Get().mTextTable.GetById(key);
     if (!row || !row->value) return std::nullopt;
-    std::string text = *row->value;
-    for (std::size_t place = 0; (place = text.find("\\n", place)) != std::string::npos;) {
-        text.replace(place, 2, "\n");
-    }
-    return text;
+    return ReplaceAll(*row->value, "\\n", "\n");
 }
 
 std::optional<std::string> FindBuiltInText(const std::string& key) {

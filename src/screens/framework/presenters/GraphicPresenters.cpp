@@ -1,0 +1,70 @@
+#include "draw/Image.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/binding/ConditionPresenter.h"
+
+// Presenters of colour and fill.
+namespace {
+
+void SetColors(const SceneObject& object, Color color) {
+    for (Graphic* graphic : object.GetAll<Graphic>()) graphic->SetColor(color);
+}
+
+class ColorPresenter : public Presenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("colorSource", mSource);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void UIRefreshDerived() override { SetColors(GetObject(), GetPropertyValue<Color>()); }
+
+private:
+    Binding<Color> mSource;
+};
+REGISTER_COMPONENT(ColorPresenter);
+
+// Takes the colour of the last case that holds.
+class ColorSwitchPresenter : public ConditionPresenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("defaultColor", mDefaultColor)("switchBoolItems", mCases);
+    }
+    void UIRefreshDerived() override {
+        Color color = mDefaultColor;
+        for (const SwitchBoolItem& item : mCases) {
+            if (item.condition.Holds(*this)) color = item.color;
+        }
+        SetColors(GetObject(), color);
+    }
+
+private:
+    std::vector<const Condition*> GetConditions() const override {
+        std::vector<const Condition*> conditions;
+        for (const SwitchBoolItem& item : mCases) conditions.push_back(&item.condition);
+        return conditions;
+    }
+
+    Color mDefaultColor;
+    std::vector<SwitchBoolItem> mCases;
+};
+REGISTER_COMPONENT(ColorSwitchPresenter);
+
+class ImageFillAmountPresenter : public Presenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("floatSource", mSource);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void UIRefreshDerived() override {
+        if (auto* image = GetObject().Get<Image>()) image->SetFillAmount(GetPropertyNumber());
+    }
+
+private:
+    Binding<float, int> mSource;
+};
+REGISTER_COMPONENT(ImageFillAmountPresenter);
+
+}  // namespace

@@ -1,0 +1,99 @@
+#include "base/Logging.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+
+// Presenters that change more than a widget: the tree, the screen's refresh, the screen that is shown.
+namespace {
+
+// Moves its object below one of two parents.
+class ConditionalParentPresenter : public Presenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("trueConditionParent", mTrueParent)("falseConditionParent", mFalseParent);
+        f("trueConditionOrder", mTrueOrder)("falseConditionOrder", mFalseOrder);
+        f("visibilitySource", mSource)("inverseValue", mIsInverse);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void AddStateChangedAction() override { SetParent(); }
+    void UIRefreshDerived() override { SetParent(); }
+
+private:
+    bool GetCompoundValue() const { return GetPropertyValue<bool>() != mIsInverse; }
+
+    void SetParent() {
+        const bool isTrue = GetCompoundValue() && mTrueParent;
+        const Ref<SceneObject>& parent = isTrue ? mTrueParent : mFalseParent;
+        const int order = isTrue ? mTrueOrder : mFalseOrder;
+        if (!parent) return;
+        if (parent != GetObject().GetParent()) GetObject().SetParent(*parent, false);
+        if (order >= 0) GetObject().SetSiblingIndex(static_cast<std::size_t>(order));
+    }
+
+    Ref<SceneObject> mTrueParent;
+    Ref<SceneObject> mFalseParent;
+    int mTrueOrder = -1;
+    int mFalseOrder = -1;
+    Binding<bool> mSource;
+    bool mIsInverse = false;
+};
+REGISTER_COMPONENT(ConditionalParentPresenter);
+
+// Refreshes its screen when its query, or an event of the scene, tells of a change.
+class StatePresenter : public Presenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("stateChangedField", mSource)("beforeRefresh", mBeforeRefresh);
+        f.Operation("OnStateChanged", &StatePresenter::OnStateChanged);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void AddStateChangedAction() override {
+        StateChangeCallback = [this] { OnStateChanged(); };
+    }
+
+private:
+    void OnStateChanged() {
+        mBeforeRefresh();
+        LogInfo("State Changed");
+        if (screen) screen->UIRefresh();
+    }
+
+    Binding<> mSource;
+    Event<> mBeforeRefresh;
+};
+REGISTER_COMPONENT(StatePresenter);
+
+// Opens the screen whose place in a list is the bound number; "-" holds a place that opens none.
+class StateRedirectPresenter : public Presenter, public INameHolder {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("redirectSource", mSource)("redirectScreens", mScreens);
+    }
+    void TellNames(NameCheck& check) const override {
+        for (int state = 0; state < std::ssize(mScreens); ++state) check.Screen(GetTarget(state));
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void UIRefreshDerived() override {
+        const int state = GetPropertyValue<int>();
+        const std::string target = GetTarget(state);
+        LogInfo("Redirecting to: [" + std::to_string(state) + "]" + target);
+        PresenterNavigator::OpenScreen(target);
+    }
+
+private:
+    std::string GetTarget(int state) const {
+        if (state < 0 || state >= std::ssize(mScreens)) return "";
+        const std::string& name = mScreens[static_cast<std::size_t>(state)];
+        return name == "-" ? "" : name;
+    }
+
+    Binding<int> mSource;
+    std::vector<std::string> mScreens;
+};
+REGISTER_COMPONENT(StateRedirectPresenter);
+
+}  // namespace

@@ -1,0 +1,36 @@
+#include "screens/framework/submission/ProcessModal.h"
+
+#include "animation/Animator.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+
+REGISTER_COMPONENT(ProcessModal);
+
+void ProcessModal::Describe(Fields& f) {
+    Component::Describe(f);
+    f.Operation("Open", &ProcessModal::Open).Operation("Close", &ProcessModal::Close);
+    f.Operation("OnClosed", &ProcessModal::OnClosed);
+}
+
+void ProcessModal::OnCreate() { mAnimator = GetObject().Get<Animator>(); }
+
+void ProcessModal::Open() {
+    if (mIsClosing && mAnimator) mAnimator->Reset();
+    Reset();
+    GetObject().SetActive(true);
+}
+
+void ProcessModal::Close() {
+    CancelCalls("Close");
+    if (!mAnimator) return OnClosed();
+    mIsClosing = true;
+    mAnimator->SetTrigger("close");
+}
+
+void ProcessModal::Reset() {
+    mIsClosing = false;
+    if (mAnimator) mAnimator->ResetTrigger("close");
+    CancelCalls("Close");
+}
+
+void ProcessModal::OnClosed() { GetObject().SetActive(false); }
