@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -15,11 +16,13 @@ struct SelectSourceCategory {
     std::vector<SelectSourceItem> items;
 };
 
-// A filter with several ticks in each of its categories. Screens and queries share one and change it in
+// A filter with several ticks in each of its categories. Screens and queries share the categories and tick them in
 // place.
 struct SelectSourceCategories {
+    using List = std::vector<std::shared_ptr<SelectSourceCategory>>;
+
     std::string searchTerm;
-    std::vector<SelectSourceCategory> categories;
+    List categories;
 
     std::string ToString() const;
 };

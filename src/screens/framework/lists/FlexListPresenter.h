@@ -1,0 +1,16 @@
+#pragma once
+
+#include "screens/framework/lists/RecyclingListPresenter.h"
+
+// A masonry of covers. Each row gives its size as "customCoverWidth" and "customCoverHeight".
+class FlexListPresenter : public RecyclingListPresenter {
+public:
+    float defaultWidth = 0;  // for rows that give none
+    float defaultHeight = 0;
+
+    void Describe(Fields& f) override;
+
+protected:
+    ListPlaces MakePlaces(float breadth) const override;
+    Ref<RecyclingListPresenter>& GetLastGenerated() const override;
+};

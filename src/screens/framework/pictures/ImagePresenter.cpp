@@ -1,0 +1,124 @@
+#include "screens/framework/pictures/ImagePresenter.h"
+
+#include "draw/Image.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/pictures/LazyLoader.h"
+#include "screens/framework/pictures/Pictora.h"
+#include "screens/framework/pictures/PictureFetch.h"
+#include "ui/RectTransform.h"
+
+namespace {
+
+constexpr Color white{1, 1, 1, 1};
+
+void StretchOverParent(RectTransform& rect, float scale) {
+    rect.SetAnchors({0, 0}, {1, 1});
+    rect.SetPivot({0.5f, 0.5f});
+    rect.SetOffsets({}, {});
+    rect.SetScale({scale, scale});
+}
+
+}  // namespace
+
+REGISTER_COMPONENT(ImagePresenter);
+
+void ImagePresenter::Describe(Fields& f) {
+    Presenter::Describe(f);
+    f("imageField", imageField)("loaderTemplate", loaderTemplate)("fadeTime", fadeTime);
+    f("preserveAspect", preserveAspect)("OnLoaded", OnLoaded)("OnError", OnError);
+    f.Value("loadedImageUrl", &ImagePresenter::GetLoadedImageUrl);
+}
+
+void ImagePresenter::UIRefreshDerived() {
+    const std::string url = GetPropertyValue<DynamicImage>().url;
+    if (IsShowing(url)) return;
+    Clear();
+    if (url.empty()) return;
+    CreateDisplayImage();
+    CreateLoader();
+    Request(url);
+}
+
+void ImagePresenter::OnDestroy() { Clear(); }
+
+// A picture was shrunk to the size that it had when it was asked for; much larger, it would be blurred.
+bool ImagePresenter::IsShowing(const std::string& url) const {
+    if (url.empty() || url != mLoadedUrl) return false;
+    constexpr float mostGrowth = 1.25f;
+    const Vec2 size = PictureFetch::GetShownSize(GetRect());
+    return size.x <= mRequestedSize.x * mostGrowth && size.y <= mRequestedSize.y * mostGrowth;
+}
+
+void ImagePresenter::Clear() {
+    if (const Ref<Pictora> request = std::exchange(mRequest, nullptr)) {
+        if (LazyLoader::Instance) LazyLoader::Instance->Remove(*request);
+        request->Stop();
+    }
+    mLoadedUrl.clear();
+    ShowLoader(false);
+    if (!mDisplay) return;
+    mDisplay->SetSprite(nullptr);
+    mDisplay->GetObject().SetActive(false);
+}
+
+void ImagePresenter::CreateDisplayImage() {
+    if (!mDisplay) {
+        SceneObject& object = SceneObject::Create("DisplayImage", &GetObject());
+        object.SetActive(false);
+        object.SetSiblingIndex(0);  // below the signs that lie on the picture
+        StretchOverParent(object.GetRect(), 1);
+        mDisplay = &object.Add<Image>();
+    }
+    mDisplay->SetPreservingAspect(preserveAspect);
+    if (const auto* placeholder = GetObject().Get<Image>()) {
+        mDisplay->SetRadius(placeholder->GetRadius());
+        mDisplay->SetHit(placeholder->IsHit());
+    }
+}
+
+void ImagePresenter::CreateLoader() {
+    if (!loaderTemplate) return;
+    if (!mLoader) mLoader = &SceneObject::Copy(loaderTemplate, &GetObject());
+    StretchOverParent(mLoader->GetRect(), 0.3f);
+    ShowLoader(true);
+}
+
+// The presenter stops its request before it goes, so the actions never outlive it.
+void ImagePresenter::Request(const std::string& url) {
+    mRequestedSize = PictureFetch::GetShownSize(GetRect());
+    mDisplay->SetColor(white);
+    mRequest = &Pictora::get().load(url).into(*mDisplay).setFadeTime(fadeTime);
+    mRequest->withTextureLoadedAction([this, url] { OnTextureLoaded(url); });
+    mRequest->withLoadedAction([this] { OnLoaded(); });
+    mRequest->withErrorAction([this](const std::string& message) { OnFailed(message); });
+    if (LazyLoader::Instance) {
+        LazyLoader::Instance->Add({mRequest, GetPriority()});
+    } else {
+        mRequest->start();
+    }
+}
+
+// What stands outside lists comes first, then the rows in their order.
+int ImagePresenter::GetPriority() const {
+    const IndexPath path = GetIndexPath(imageField.listDepth);
+    return (path.empty() ? 0 : path.back()) + 1000 * imageField.listDepth;
+}
+
+void ImagePresenter::ShowLoader(bool isShown) {
+    if (mLoader) mLoader->SetActive(isShown);
+}
+
+void ImagePresenter::OnTextureLoaded(const std::string& url) {
+    mLoadedUrl = url;
+    mDisplay->GetObject().SetActive(true);
+    ShowLoader(false);
+    LazyLoader::NextLazyLoad(false);
+}
+
+void ImagePresenter::OnFailed(const std::string& message) {
+    ShowLoader(false);
+    if (message == Pictora::stoppedMessage) return;
+    LazyLoader::NextLazyLoad(false);
+    OnError();
+}

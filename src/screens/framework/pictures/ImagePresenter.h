@@ -1,0 +1,47 @@
+#pragma once
+
+#include "scene/Template.h"
+#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/pictures/DynamicImage.h"
+
+class Image;
+class Pictora;
+
+// Shows a remote picture in a child "DisplayImage", which fades in over the object's own `Image`. That image is
+// the placeholder, and the picture takes its shape.
+class ImagePresenter : public Presenter {
+public:
+    Binding<DynamicImage> imageField;
+    Template loaderTemplate;  // shown while it loads
+    float fadeTime = 2;
+    bool preserveAspect = true;
+    Event<> OnLoaded;  // after the fade
+    Event<> OnError;
+
+    void Describe(Fields& f) override;
+    const PresenterPropertyProperty& GetSourceProperty() const override { return imageField; }
+    void UIRefreshDerived() override;
+
+    const std::string& GetLoadedImageUrl() const { return mLoadedUrl; }
+
+protected:
+    void OnDestroy() override;
+
+private:
+    bool IsShowing(const std::string& url) const;
+    void Clear();
+    void CreateDisplayImage();
+    void CreateLoader();
+    void Request(const std::string& url);
+    int GetPriority() const;
+    void ShowLoader(bool isShown);
+
+    void OnTextureLoaded(const std::string& url);
+    void OnFailed(const std::string& message);
+
+    Ref<Image> mDisplay;
+    Ref<SceneObject> mLoader;
+    Ref<Pictora> mRequest;  // until its fade is over
+    std::string mLoadedUrl;
+    Vec2 mRequestedSize;
+};
