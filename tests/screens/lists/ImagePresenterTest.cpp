@@ -37,15 +37,17 @@ protected:
     void OpenPlain() {
         Files::Write(Folders::FindAsset("templates/Spinner.xml"), "<object name='Spinner'/>");
         Open("<ListPresenter field='Covers' listItemTemplate='Item'/>",
-             "<Image radius='9'/><ImagePresenter imageField='.coverImage' fadeTime='1' loaderTemplate='Spinner'/>");
+             "<Image radius='9'/><ImagePresenter imageField='.coverImage' fadeTime='1' "
+             "loaderTemplate='Spinner'/>");
         Get<ImagePresenter>().OnLoaded.Add(*screen, [this] { told += "loaded "; });
         Get<ImagePresenter>().OnError.Add(*screen, [this] { told += "error "; });
     }
     void OpenStack(const std::string& settings) {
-        Open(Scrolled("<object name='Content' anchor='0 1 1 1' pivot='0 1' size='0 2000'>"
-                      "<LazyListPresenter field='Covers' listItemTemplate='Item' colCount='1' cellSize='99 400'/>"
-                      "</object>",
-                      "<ImageStack " + settings + "/>"),
+        Open(Scrolled(
+                 "<object name='Content' anchor='0 1 1 1' pivot='0 1' size='0 2000'>"
+                 "<LazyListPresenter field='Covers' listItemTemplate='Item' colCount='1' cellSize='99 400'/>"
+                 "</object>",
+                 "<ImageStack " + settings + "/>"),
              "<Image/><ImageStackPresenter imageField='.coverImage'/>");
     }
     bool IsSpinning() const { return FindItem(0)->FindChild("Spinner")->IsActive(); }

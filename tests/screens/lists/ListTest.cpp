@@ -24,7 +24,8 @@ void ListTest::Open(const std::string& content, const std::string& item) {
     Files::Write(Folders::FindAsset("templates/Item.xml"), "<object name='Item'>" + item + "</object>");
     Files::Write(Folders::FindAsset("scenes/test.xml"),
                  "<scene><object name='Services'><PresenterSourceManager/><LazyLoader/></object>"
-                 "<object name='Screen'><Canvas/><PresenterScreen/>" + content + "</object></scene>");
+                 "<object name='Screen'><Canvas/><PresenterScreen/>" +
+                     content + "</object></scene>");
     Scene::Load("test");
     FrameLoop::RunFrame(0);
     screen = Scene::GetRoots().at(1)->Get<PresenterScreen>();
@@ -32,7 +33,8 @@ void ListTest::Open(const std::string& content, const std::string& item) {
 }
 
 std::string ListTest::Scrolled(const std::string& content, const std::string& view) {
-    return "<object name='View' anchor='0 0 1 1'><ScrollView content='Content'/>" + view + content + "</object>";
+    return "<object name='View' anchor='0 0 1 1'><ScrollView content='Content'/>" + view + content +
+           "</object>";
 }
 
 void ListTest::AddCovers(int count, Vec2 size) {

@@ -34,7 +34,9 @@ protected:
     static std::string Wide(const std::string& inside) {
         return "<object name='Content' anchor='0 0 0 1' pivot='0 1' size='0 0'>" + inside + "</object>";
     }
-    static std::string List(const std::string& kind) { return "<" + kind + " field='Covers' listItemTemplate='Item'/>"; }
+    static std::string List(const std::string& kind) {
+        return "<" + kind + " field='Covers' listItemTemplate='Item'/>";
+    }
 
     void ScrollBy(Vec2 way) {
         RectTransform& content = *Get<ScrollView>().GetContent();
@@ -53,8 +55,11 @@ TEST_F(LongListTest, EachCoverDropsIntoTheShortestColumn) {
     AddCovers(1, {300, 400});
     AddCovers(4);
     OpenList(Tall(List("FlexListPresenter defaultWidth='300' defaultHeight='100'")));
-    const Rect places[] = {{25, 0, 300, 400},    {350, 0, 300, 100},  {675, 0, 300, 100},
-                           {350, 100, 300, 100}, {675, 100, 300, 100}};
+    const Rect places[] = {{25, 0, 300, 400},
+                           {350, 0, 300, 100},
+                           {675, 0, 300, 100},
+                           {350, 100, 300, 100},
+                           {675, 100, 300, 100}};
     for (int row = 0; row < 5; ++row) EXPECT_TRUE(IsNear(GetPlace(row), places[row])) << row;
     EXPECT_EQ(Get<FlexListPresenter>().GetRect().GetHeight(), 400);
 
@@ -73,9 +78,11 @@ TEST_F(LongListTest, EachCoverDropsIntoTheShortestColumn) {
 TEST_F(LongListTest, WhatIsSeenAlwaysHasAnItemHoweverUnevenTheRows) {
     AddCovers(100, {500, 400});
     AddCovers(100, {500, 200});
-    OpenList(Tall("<VerticalLayout controlsWidth='true' expandsWidth='true'/><SizeFitter verticalFit='Preferred'/>"
-                  "<object name='Banner'><LayoutElement preferredHeight='2000'/></object>"
-                  "<object name='List'>" + List("FlexListPresenter maxItems='12'") + "</object>"));
+    OpenList(
+        Tall("<VerticalLayout controlsWidth='true' expandsWidth='true'/><SizeFitter verticalFit='Preferred'/>"
+             "<object name='Banner'><LayoutElement preferredHeight='2000'/></object>"
+             "<object name='List'>" +
+             List("FlexListPresenter maxItems='12'") + "</object>"));
     const auto items = Get<ListPresenter>().childPresenters;
     ASSERT_EQ(items.size(), 12u);
     ScrollBy({0, 2000});
@@ -113,8 +120,8 @@ TEST_F(LongListTest, ARefreshKeepsTheScrollPositionAndEachItemItsRow) {
 
 TEST_F(LongListTest, AListStartsAtItsTopAfterAnotherOfItsKindWasBuilt) {
     AddCovers(100, {1000, 500});
-    OpenList(Tall(List("FlexListPresenter")) +
-             "<object name='Other' size='1000 0'>" + List("FlexListPresenter") + "</object>");
+    OpenList(Tall(List("FlexListPresenter")) + "<object name='Other' size='1000 0'>" +
+             List("FlexListPresenter") + "</object>");
     ScrollBy({0, 25000});
     screen->UIRefresh();
     EXPECT_TRUE(IsNear(GetPlace(0), {0, 0, 1000, 500}));
@@ -146,7 +153,8 @@ TEST_F(LongListTest, ALineRecyclesInEitherDirection) {
     AddCovers(100);
     for (const auto& [isRightward, first, later] : {std::tuple{"true", 0, 50}, {"false", 99, 49}}) {
         OpenList(Wide(List(std::string("LazyListPresenter isLine='true' colCount='1' maxItems='5' "
-                                       "repairLineReverse='") + isRightward + "'")));
+                                       "repairLineReverse='") +
+                           isRightward + "'")));
         EXPECT_TRUE(IsNear(GetPlace(first), {0, 0, 400, 400}));
         ScrollBy({-50 * 400, 0});
         EXPECT_TRUE(IsNear(GetPlace(later), {0, 0, 400, 400}));
@@ -155,7 +163,8 @@ TEST_F(LongListTest, ALineRecyclesInEitherDirection) {
 
 TEST_F(LongListTest, AButtonRevealsMoreItems) {
     AddCovers(9);
-    OpenList(Tall(List("ListPresenter") + "<object name='More'><MoreItemPresenter moreButton='More'/></object>"));
+    OpenList(
+        Tall(List("ListPresenter") + "<object name='More'><MoreItemPresenter moreButton='More'/></object>"));
     auto& more = Get<MoreItemPresenter>();
     for (int round = 0; round < 2; ++round) {
         EXPECT_EQ(TakeRefreshed().size(), 8u);

@@ -4,7 +4,8 @@
 
 void PagingPresenter::Describe(Fields& f) {
     Presenter::Describe(f);
-    f("listPresenter", listPresenter)("showItemsFirst", showItemsFirst)("loadMoreItemCount", loadMoreItemCount);
+    f("listPresenter", listPresenter)("showItemsFirst", showItemsFirst)("loadMoreItemCount",
+                                                                        loadMoreItemCount);
 }
 
 void PagingPresenter::OnCreate() {

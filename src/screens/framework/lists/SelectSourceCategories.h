@@ -16,8 +16,8 @@ struct SelectSourceCategory {
     std::vector<SelectSourceItem> items;
 };
 
-// A filter with several ticks in each of its categories. Screens and queries share the categories and tick them in
-// place.
+// A filter with several ticks in each of its categories. Screens and queries share the categories and tick
+// them in place.
 struct SelectSourceCategories {
     using List = std::vector<std::shared_ptr<SelectSourceCategory>>;
 

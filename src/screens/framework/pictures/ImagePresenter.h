@@ -7,8 +7,8 @@
 class Image;
 class Pictora;
 
-// Shows a remote picture in a child "DisplayImage", which fades in over the object's own `Image`. That image is
-// the placeholder, and the picture takes its shape.
+// Shows a remote picture in a child "DisplayImage", which fades in over the object's own `Image`. That image
+// is the placeholder, and the picture takes its shape.
 class ImagePresenter : public Presenter {
 public:
     Binding<DynamicImage> imageField;

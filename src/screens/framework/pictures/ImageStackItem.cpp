@@ -39,8 +39,9 @@ bool ImageStackItem::Load() {
         mHasFailed = true;
         mFetch = nullptr;
     };
-    mFetch = std::make_unique<PictureFetch>(PictureCache("imageStack"), mUrl, largest,
-                                            PictureFetch::Listeners{.onLoaded = onLoaded, .onError = onError});
+    mFetch =
+        std::make_unique<PictureFetch>(PictureCache("imageStack"), mUrl, largest,
+                                       PictureFetch::Listeners{.onLoaded = onLoaded, .onError = onError});
     mFetch->Start();
     return true;
 }
