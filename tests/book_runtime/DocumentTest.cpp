@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "base/XmlRecords.h"
+#include "base/FormatError.h"
 #include "book_runtime/document/BookDocument.h"
+#include "book_runtime/document/ReadDocuments.h"
 
 TEST(DocumentTest, VariablesReadAsWhatIsAskedFor) {
     struct Case {
@@ -84,10 +85,10 @@ TEST(DocumentTest, ChannelsOfOlderBooksMakeUpTheColor) {
 }
 
 TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
-    const auto read = [](const std::string& text) { return XmlRecords::Read<Xml::Book>(text, "book"); };
+    const auto read = Xml::ReadBook;
     const auto book = read(
         "<book><new/><pages><page><length>4.5</length><gameoverlay> false "
-        "</gameoverlay><layers><layer><guid/></layer></layers>"
+        "</gameoverlay><layers><layer type='Image'><guid/></layer></layers>"
         "<effects><sound/></effects></page>"
         "<other/></pages></book>");
     ASSERT_EQ(book.pages.size(), 1u);

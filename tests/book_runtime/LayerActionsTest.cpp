@@ -77,6 +77,24 @@ TEST_F(LayerActionsTest, ComeToAnEndWhenLayersSetOffEachOther) {
     EXPECT_TRUE(errors.empty()) << errors[0];
 }
 
+TEST_F(LayerActionsTest, AreCutShortInAWebOrAChainWithoutEnd) {
+    const int shown = 9, show = 0;
+    for (const auto& [count, targets] : {std::pair{13, 13}, {300, 1}}) {
+        std::string layers;
+        for (int i = 0; i < count; ++i) {
+            layers += "<layer guid='" + std::to_string(i) + "' type='1' startactive='false'><actions>";
+            for (int next = 1; next <= targets; ++next)
+                layers += Action(shown, show, std::to_string((i + next) % count));
+            layers += "</actions></layer>";
+        }
+        OpenLayers(layers);
+        Get("0").SetActive(true);
+        EXPECT_TRUE(Get("12").IsActive());
+        EXPECT_EQ(Get(std::to_string(count - 1)).IsActive(), count == 13);
+        Book::Instance->Reset();
+    }
+}
+
 TEST_F(LayerActionsTest, OfAnAnimationAllRunWhenOneNamesIt) {
     const int ended = 12, hide = 1, toFront = 6;
     OpenPets(Action(ended, hide, "dog", "", "hop") + Action(ended, toFront, "cat"));

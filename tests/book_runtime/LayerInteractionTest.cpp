@@ -83,6 +83,11 @@ TEST_F(LayerInteractionTest, ADragLandsOnItsTargetOrGoesBack) {
     RunFrames(1);
     EXPECT_EQ(Get("cat").GetPosition(), Get("bed").GetPosition());
 
+    Get("cat").SetInteractSuccessful(false);
+    Get("bed").SetLocalPosition({300, 0});
+    RunFrames(1);
+    EXPECT_EQ(Get("cat").GetLocalPosition(), Vec2(-50, 70));
+
     Book::Instance->GetCurrentPage()->Stop(false);
     EXPECT_EQ(Get("cat").GetPosition(), middle);
     EXPECT_FALSE(Get("cat").IsInteractSuccessful());
@@ -96,11 +101,10 @@ TEST_F(LayerInteractionTest, APauseMovesNoPieceButOneThatIsDragged) {
 
     Drag({300, 0});
     pauseAndResume();
-    EXPECT_FALSE(cat.IsInteractionEnabled());
+    EXPECT_TRUE(cat.IsInteractionEnabled());
     EXPECT_EQ(cat.GetPosition(), Get("bed").GetPosition());
 
-    // Games free placed pieces, and put them elsewhere.
-    cat.SetInteractionEnabled(true);
+    // Games put freed pieces elsewhere.
     cat.SetLocalPosition({200, 0});
     pauseAndResume();
     EXPECT_TRUE(cat.IsInteractionEnabled());
@@ -111,4 +115,14 @@ TEST_F(LayerInteractionTest, APauseMovesNoPieceButOneThatIsDragged) {
     pauseAndResume();
     Release();
     EXPECT_EQ(cat.GetPosition(), middle);
+}
+
+TEST_F(LayerInteractionTest, AWordIsTakenAnywhereInItsRectangle) {
+    OpenLayers(
+        "<layer guid='word' type='2' interacttype='1'><size x='300' y='300'/><variables>"
+        "<Variable name='text' value='cat'/><Variable name='fontsize' value='30'/></variables></layer>");
+    WaitForTouches();
+    Press(Get("word").GetPosition() + Vec2{140, -140});
+    EXPECT_TRUE(Get("word").IsInteracting());
+    Release();
 }

@@ -38,7 +38,7 @@ TEST_F(OpenBookTest, GoesFromPageToPage) {
 TEST_F(OpenBookTest, SaysWhatIsMissing) {
     const std::string folder = testing::TempDir() + "half";
     Book::Instance->Load(folder, "", 0);
-    Files::Write(folder + "/book.xml", "<book id='half'><pages><page/></pages></book>");
+    WriteDocument(folder + "/book.xml", "<book id='half'><pages><page/></pages></book>");
     Book::Instance->Load(folder, "", 0);
     ASSERT_EQ(Log::Instance->GetEntries().size(), 2u);
     EXPECT_EQ(Log::Instance->GetEntries()[0].identifier, folder + "/book.xml");

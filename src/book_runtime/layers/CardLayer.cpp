@@ -88,15 +88,15 @@ void CardLayer::ResetState() {
 }
 
 bool CardLayer::IsUp(const Ref<Image>& aSide) const {
-    const bool isTurning = mAnimComponent && mAnimComponent->IsPlaying();
-    return !isTurning && aSide && aSide->GetObject().IsActive();
+    return !mIsFlipping && aSide && aSide->GetObject().IsActive();
 }
 
 void CardLayer::FlipCard() {
     if (mIsFlipping) return;
+    const bool isFrontUp = IsFrontVisible();
     mIsFlipping = true;
     if (IsPlayingAnimation()) StopAnimation(true);
-    if (mAnimComponent) mAnimComponent->Play(IsFrontVisible() ? mAnimFlipToBack : mAnimFlipToFront);
+    if (mAnimComponent) mAnimComponent->Play(isFrontUp ? mAnimFlipToBack : mAnimFlipToFront);
     EventFlipStart(this);
     FireEventActions(Xml::LayerEventType::OnCardFlip);
 }

@@ -47,17 +47,17 @@ void Layer::LoadFinished() {
 
 void Layer::LoadAllResources() {
     const auto resources = mData->resources;
-    mLoadCounter = 0;
-    mLoadTarget = static_cast<int>(resources.size());
+    mCountsResources = true;
+    mLoadTarget += static_cast<int>(resources.size());
     if (resources.empty()) LoadFinished();
-    for (int i = 0; i < mLoadTarget; ++i) LoadResource(resources[static_cast<std::size_t>(i)], i);
+    for (std::size_t i = 0; i < resources.size(); ++i) LoadResource(resources[i], static_cast<int>(i));
 }
 
 void Layer::LoadResource(const std::string&, int) {}
 
 void Layer::OnResourceLoaded() {
     EventResourceLoaded();
-    if (mLoadTarget > 0 && ++mLoadCounter == mLoadTarget) LoadFinished();
+    if (mCountsResources && ++mLoadCounter == mLoadTarget) LoadFinished();
 }
 
 void Layer::LoadPicture(const std::string& aGuid, std::function<void(std::shared_ptr<Texture>)> aAnswer) {
@@ -184,6 +184,7 @@ void Layer::SetResource(const std::string& aGuid, int aIndex) {
     const auto index = static_cast<std::size_t>(aIndex);
     resources.resize(std::max(resources.size(), index + 1));
     resources[index] = aGuid;
+    if (mCountsResources) ++mLoadTarget;
     LoadResource(aGuid, aIndex);
 }
 
@@ -195,6 +196,6 @@ void Layer::ClearResource(const std::string& aGuid) {
 
 void Layer::ResetResources() {
     const auto resources = mData->resources;
-    mLoadCounter = 0;
+    if (mCountsResources && !resources.empty()) return LoadAllResources();
     for (std::size_t i = 0; i < resources.size(); ++i) SetResource(resources[i], static_cast<int>(i));
 }

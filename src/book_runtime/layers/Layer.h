@@ -63,6 +63,9 @@ public:
     void SetSiblingIndex(int aIndex);
     bool CanUserDelete() const { return mCanUserDelete; }
     void SetUserDelete(bool aCanDelete) { mCanUserDelete = aCanDelete; }
+    // Hooks for an editor.
+    virtual void Select() {}
+    virtual void Deselect() {}
 
     // Visible state. Setting it raises the event and runs the actions every time, changed or not.
     virtual bool IsActive() const { return mIsActive; }
@@ -102,8 +105,8 @@ public:
     void ClearResource(const std::string& aGuid);
     void ResetResources();
 
-    // Interaction. A piece that was dropped on its target lies fast there, also when the page pauses in
-    // between, until its interaction is reset or enabled again.
+    // Interaction. A piece that was dropped on its target follows it until its interaction is reset or
+    // enabled again.
     virtual bool IsInteractionEnabled() const { return mInteractEnabled; }
     virtual void SetInteractionEnabled(bool aIsEnabled);
     virtual InteractType GetInteractionType() const;
@@ -114,10 +117,14 @@ public:
     void SetInteractionTarget(Layer* aTarget);
     bool IsInteracting() const { return mIsInteracing; }
     bool IsPlaced() const { return mIsPlaced; }
+    // For games that count placed pieces: the page doesn't free this one when it plays on.
+    void LockWhenPlaced() { mLocksWhenPlaced = true; }
+    bool IsLocked() const { return mIsPlaced && mLocksWhenPlaced; }
     bool IsInteractSuccessful() const { return mInteractSuccessful; }
     void SetInteractSuccessful(bool aIsSuccessful) { mInteractSuccessful = aIsSuccessful; }
     virtual void StopInteraction();
     virtual void ResetInteraction();
+    static bool IsVectorInside(const RectTransform& aRect, Vec2 aScreenPoint);
     bool IsAboveLayer(const Layer* aTarget) const;
     void ValidateEndDrag(Layer* aTarget);
     LayerCallback EventPointerDown;
@@ -203,8 +210,9 @@ protected:
     std::shared_ptr<Xml::Layer> mData;
     bool mIsLoading = false;
     bool mIsLoaded = false;
-    int mLoadCounter = 0;
-    int mLoadTarget = 0;
+    bool mCountsResources = false;
+    int mLoadCounter = 0;  // resources that have reported
+    int mLoadTarget = 0;   // and that were asked for
 
     bool mIsPlayingAnimation = false;
     std::string mAnimationId;
@@ -219,6 +227,7 @@ protected:
     Vec2 mInteractOffset;
     Ref<Layer> mInteractTarget;
     bool mIsPlaced = false;
+    bool mLocksWhenPlaced = false;
     bool mInteractStickToTarget = false;
 
     Color mColor{0, 0, 0, 0};

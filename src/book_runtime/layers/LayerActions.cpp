@@ -25,9 +25,7 @@ void Layer::FireEventActions(Xml::LayerEventType aType) {
             action->actiontype == static_cast<int>(Xml::LayerActionType::Activate) ||
             action->actiontype == static_cast<int>(Xml::LayerActionType::Deactivate);
         if (isActivation && isShowingOrHiding && action->target == mData->guid) continue;
-        if (action->eventtype == static_cast<int>(aType)) {
-            RunGuarded("layer action", [&] { mPage->ExecuteLayerAction(*action); });
-        }
+        if (action->eventtype == static_cast<int>(aType)) mPage->ExecuteLayerAction(*action);
     }
     std::erase(mRunningEvents, aType);
 }

@@ -85,7 +85,7 @@ void Layer::OnPointerUp(const PointerEvent& aPointer) {
     EventPointerUp(this);
     if (!mIsInteracing || !IsInteractionEnabled()) return;
     const InteractType type = GetInteractionType();
-    if (type == InteractType::Press && GetRect().Contains(aPointer.position)) {
+    if (type == InteractType::Press && IsVectorInside(GetRect(), aPointer.position)) {
         EventPressed(this);
         FireEventActions(Xml::LayerEventType::OnClick);
     } else if (type == InteractType::Hold) {
@@ -131,10 +131,14 @@ void Layer::OnEndDrag(const PointerEvent&) {
     StopInteractionAtEndOfFrame();
 }
 
+bool Layer::IsVectorInside(const RectTransform& aRect, Vec2 aScreenPoint) {
+    return aRect.Contains(aScreenPoint);
+}
+
 bool Layer::IsAboveLayer(const Layer* aTarget) const {
     if (!aTarget) return false;
     const RectTransform& target = aTarget->GetRect();
-    return target.Contains(GetPosition() - mInteractOffset) || target.Contains(GetPosition());
+    return IsVectorInside(target, GetPosition() - mInteractOffset) || IsVectorInside(target, GetPosition());
 }
 
 void Layer::ValidateEndDrag(Layer* aTarget) {
@@ -153,8 +157,8 @@ void Layer::ValidateEndDrag(Layer* aTarget) {
 }
 
 void Layer::OnFrame() {
-    const bool isSticking =
-        mIsPlaced && mInteractStickToTarget && GetInteractionType() == InteractType::DragAndDrop;
+    const bool isSticking = mIsPlaced && mInteractSuccessful && mInteractStickToTarget &&
+                            GetInteractionType() == InteractType::DragAndDrop;
     if (isSticking && mInteractTarget) {
         GetRect().SetPosition(mInteractTarget->GetPosition());
     }

@@ -5,7 +5,7 @@
 
 #include "base/Files.h"
 #include "base/Logging.h"
-#include "base/XmlRecords.h"
+#include "book_runtime/document/ReadDocuments.h"
 #include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/BookWrapper.h"
@@ -83,14 +83,13 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
 
     const auto bookText = read("book.xml");
     if (!bookText) return false;
-    mCurrentBook = std::make_shared<Xml::Book>(XmlRecords::Read<Xml::Book>(*bookText, "book"));
+    mCurrentBook = std::make_shared<Xml::Book>(Xml::ReadBook(*bookText));
     mBookID = alternativeBookId.empty() ? mCurrentBook->id : alternativeBookId;
     if (mBookToBeOpened == mBookID) mBookToBeOpened.clear();
 
     const auto resourcesText = read("resources.xml");
     if (!resourcesText) return false;
-    auto resources =
-        std::make_shared<Xml::Resources>(XmlRecords::Read<Xml::Resources>(*resourcesText, "resources"));
+    auto resources = std::make_shared<Xml::Resources>(Xml::ReadResources(*resourcesText));
     ResourceHandler::Instance->Set(aDirectory, std::move(resources), false);
     return true;
 }

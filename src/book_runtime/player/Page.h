@@ -7,6 +7,7 @@
 
 #include "book_runtime/document/BookDocument.h"
 #include "book_runtime/layers/Layer.h"
+#include "book_runtime/player/ActionBudget.h"
 #include "scene/Component.h"
 
 class AudioEffect;
@@ -158,6 +159,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void CarryOut(const Xml::LayerAction& aAction);
     Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;
     void ShowTextVariant();  // syllables or not, as the settings say
@@ -167,6 +169,7 @@ private:
     bool mIsLoaded = false;
     bool mIsPlaying = false;
     bool mIsPaused = false;
+    ActionBudget mActionBudget;
     float mCurrentTime = 0;
     float mElapsedTime = 0;
     float mLastElapsedTime = 0;

@@ -7,7 +7,10 @@
 #include "scene/SceneObject.h"
 
 void Page::ExecuteLayerAction(const Xml::LayerAction& aAction) {
-    if (!mIsPlaying || mIsPaused) return;
+    if (mIsPlaying && !mIsPaused) mActionBudget.Run([&] { CarryOut(aAction); });
+}
+
+void Page::CarryOut(const Xml::LayerAction& aAction) {
     const Ref<Layer> layer = GetLayer(aAction.target);
     const Ref<AudioEffect> effect = GetAudioEffect(aAction.target);
     using Type = Xml::LayerActionType;

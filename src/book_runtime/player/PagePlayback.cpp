@@ -52,7 +52,7 @@ void Page::JumpToTime(float aTime) {
 void Page::Play() {
     mIsPlaying = true;
     for (const auto& layer : std::vector(mLayers)) {
-        if (!layer || layer->IsPlaced()) continue;
+        if (!layer || layer->IsLocked()) continue;
         if (layer->GetInteractionType() != Layer::InteractType::Disabled) layer->SetInteractionEnabled(true);
     }
     for (const auto& effect : std::vector(mAudioEffects)) {

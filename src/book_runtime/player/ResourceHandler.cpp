@@ -8,7 +8,7 @@
 #include "book_runtime/text/AdditionalFontConfig.h"
 #include "content_log/Log.h"
 #include "device/Application.h"
-#include "draw/Pictures.h"
+#include "draw/OutsidePictures.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(ResourceHandler);
@@ -39,6 +39,12 @@ std::vector<std::string> FindNeededGuids() {
 }
 
 }  // namespace
+
+ResourceHandler::ResourceHandler()
+    : mImageLoads([](const Subscriber& owner, const std::string& path, auto answer) {
+          OutsidePictures::Load(owner, path, std::move(answer));
+      }),
+      mClipLoads(AudioClip::Load) {}
 
 void ResourceHandler::OnCreate() {
     Instance = this;
@@ -111,10 +117,11 @@ float ResourceHandler::GetSizeByType(ResourceType aType) const {
     return size;
 }
 
-template <class Content, class Read>
-void ResourceHandler::Load(std::string_view aKind, Cache<Content>& aCache, const std::string& aGuid,
+template <class Content>
+void ResourceHandler::Load(const Subscriber& aOwner, std::string_view aKind, Cache<Content>& aCache,
+                           SharedLoads<Content>& aLoads, const std::string& aGuid,
                            const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback,
-                           bool aKeepLoaded, const Read& aRead) {
+                           bool aKeepLoaded) {
     const auto answer = [aCallback](const std::string& guid, std::shared_ptr<Content> content) {
         if (aCallback) aCallback(guid, std::move(content));
     };
@@ -128,30 +135,28 @@ void ResourceHandler::Load(std::string_view aKind, Cache<Content>& aCache, const
         Log::Note("Resource [" + resource->name + "] can't be loaded, file is missing!", aGuid);
         return answer("", nullptr);
     }
-    aRead(path, [&aCache, answer, aKind, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
-        if (!content) {
-            const std::string address = "file://" + path;
-            Log::Note(std::string(aKind) + " from path [" + address + "] can't be loaded, file is missing!",
-                      aGuid);
-            return answer("", nullptr);
-        }
-        if (aKeepLoaded) aCache.try_emplace(aGuid, content);
-        answer(aGuid, std::move(content));
-    });
+    aLoads.Load(
+        aOwner, path, [&aCache, answer, aKind, aGuid, aKeepLoaded, path](std::shared_ptr<Content> content) {
+            if (!content) {
+                const std::string address = "file://" + path;
+                Log::Note(
+                    std::string(aKind) + " from path [" + address + "] can't be loaded, file is missing!",
+                    aGuid);
+                return answer("", nullptr);
+            }
+            if (aKeepLoaded) aCache.try_emplace(aGuid, content);
+            answer(aGuid, std::move(content));
+        });
 }
 
 void ResourceHandler::LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<Texture>(
-        "Image", mLoadedImages, aGuid, aCallback, aKeepLoaded,
-        [&](const std::string& path, auto answer) { Pictures::Load(aOwner, path, std::move(answer)); });
+    Load(aOwner, "Image", mLoadedImages, mImageLoads, aGuid, aCallback, aKeepLoaded);
 }
 
 void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
                                 bool aKeepLoaded) {
-    Load<AudioClip>(
-        "AudioClip", mLoadedClips, aGuid, aCallback, aKeepLoaded,
-        [&](const std::string& path, auto answer) { AudioClip::Load(aOwner, path, std::move(answer)); });
+    Load(aOwner, "AudioClip", mLoadedClips, mClipLoads, aGuid, aCallback, aKeepLoaded);
 }
 
 void ResourceHandler::SaveMemory() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "book_runtime/document/ResourcesDocument.h"
+#include "book_runtime/player/SharedLoads.h"
 #include "draw/Texture.h"
 #include "media/AudioClip.h"
 #include "scene/Component.h"
@@ -20,6 +21,8 @@ public:
     using ClipCallback = std::function<void(const std::string& guid, std::shared_ptr<AudioClip>)>;
 
     static inline Ref<ResourceHandler> Instance;
+
+    ResourceHandler();
 
     void Set(const std::string& aDirectory, std::shared_ptr<Xml::Resources> aResources, bool aEditor);
     void Reset();
@@ -67,14 +70,17 @@ private:
 
     Xml::Resource* Find(std::string_view aGuid) const;
     std::string FindFile(const Xml::Resource& aResource) const;  // "" when it doesn't exist
-    template <class Content, class Read>
-    void Load(std::string_view aKind, Cache<Content>& aCache, const std::string& aGuid,
+    template <class Content>
+    void Load(const Subscriber& aOwner, std::string_view aKind, Cache<Content>& aCache,
+              SharedLoads<Content>& aLoads, const std::string& aGuid,
               const std::function<void(const std::string&, std::shared_ptr<Content>)>& aCallback,
-              bool aKeepLoaded, const Read& aRead);
+              bool aKeepLoaded);
 
     bool mIsEditor = false;
     std::shared_ptr<Xml::Resources> mXml;
     std::string mDirectory;
     Cache<Texture> mLoadedImages;
     Cache<AudioClip> mLoadedClips;
+    SharedLoads<Texture> mImageLoads;
+    SharedLoads<AudioClip> mClipLoads;
 };

@@ -156,7 +156,7 @@ void TextLayer::UpdateLook(VariableType aType) {
         case VariableType::Text:
             return mTextComponent->SetText(GetText());
         case VariableType::HighlightColor:
-            return UpdateGeometry();
+            return SetHighlightColor(GetVariableValue<Color>(aType));
         case VariableType::TextFont:
         case VariableType::FontSize:
         case VariableType::FontStyle:
@@ -179,6 +179,10 @@ void TextLayer::UpdateLook(VariableType aType) {
 
 void TextLayer::LoadStyle() {
     mTextComponent->SetStyle(ReadTextStyle(*this, mTextComponent->GetStyle()));
+    LoadHighlightSpacing();
+}
+
+void TextLayer::LoadHighlightSpacing() {
     const auto font = GetVariableValue<std::string>(VariableType::TextFont);
     const FontData* data = Config::Instance ? Config::Instance->GetFontData(font) : nullptr;
     mHighlightSpacing = data ? data->mHighlightSpacing : Vec2();

@@ -35,6 +35,7 @@ public:
     // Look
     std::string GetText() override;
     void SetText(const std::string& aText) override;
+    void ResetText() {}  // a hook for an editor
     Callback EventTextChanged;
     Text* GetTextComponent() const { return mTextComponent.Get(); }
     Color GetColor() const override;
@@ -74,6 +75,9 @@ public:
     void ClearHighlight();
     bool IsHighlightEnabled() const { return mHighlightEnabled; }
     void SetHighlightEnabled(bool aIsEnabled);
+    // As it was set last. The mark itself always takes the colour of the layer's variable.
+    Color GetHighlightColor() const { return mHighlightColor; }
+    void SetHighlightColor(Color aColor);
     float GetFirstHighlightTime() const;  // 0 without any
     float GetLastHighlightTime() const;
     LayerCallback EventHighlightChanged;
@@ -92,6 +96,7 @@ private:
     void TakeSizeFromMarkup();
     void UpdateLook(Xml::VariableType aType);
     void LoadStyle();
+    void LoadHighlightSpacing();
     void LoadArabicContentIfNeeded();
     void ShowArabicContent(std::shared_ptr<Texture> aTexture);
 
@@ -106,7 +111,7 @@ private:
 
     int GetHighlightStart() const { return mHighlightStart; }
     int GetHighlightEnd() const { return mHighlightEnd; }
-    Color GetHighlightColor() const;
+    Color GetMarkColor() const;
     MaskableHighlight& GetHighlight() const { return mIsArabic ? *mArabicHighlight : *mHighlight; }
     void UpdateGeometry();
     void UpdateScrollTarget();
@@ -130,6 +135,7 @@ private:
     int mHighlightStart = 0;
     int mHighlightEnd = 0;  // 0: nothing is highlighted
     Vec2 mHighlightSpacing;
+    Color mHighlightColor;
     Color mDefaultHighlightColor;  // for books that say none
     float mScrollTargetPosition = 0;
     float mMinScrollSpeed = 25;  // units in a second

@@ -16,7 +16,7 @@ constexpr float farOff = 200;
 
 void TextLayer::OnPagePlay() {
     mHighlightIndex = 0;
-    LoadStyle();
+    LoadHighlightSpacing();
     ClearHighlight();
     UpdateScrolling();
 }
@@ -66,7 +66,12 @@ void TextLayer::SetHighlightEnabled(bool aIsEnabled) {
     mArabicHighlight->SetEnabled(aIsEnabled);
 }
 
-Color TextLayer::GetHighlightColor() const {
+void TextLayer::SetHighlightColor(Color aColor) {
+    mHighlightColor = aColor;
+    UpdateGeometry();
+}
+
+Color TextLayer::GetMarkColor() const {
     Xml::Variable* color = Xml::FindVariable(mData->variables, Xml::VariableType::HighlightColor);
     return color && !color->value.empty() ? color->Get<Color>() : mDefaultHighlightColor;
 }
@@ -86,7 +91,7 @@ void TextLayer::UpdateGeometry() {
             band.y += picture.Top();
         }
     }
-    mark.SetColor(GetHighlightColor());
+    mark.SetColor(GetMarkColor());
     mark.SetBands(std::move(bands));
 }
 

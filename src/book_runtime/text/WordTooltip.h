@@ -10,4 +10,9 @@ struct WordTooltip {
     std::string explanation;
     std::string wordClass;
     std::string layerGuid;
+
+    std::string ToString() const {
+        return "[WordTooltip] " + word + "\n[E] " + explanation + "\n[WC] " + wordClass + "\n[Pos] " +
+               std::to_string(position) + ", " + std::to_string(positionEnd) + "\n[Layer] " + layerGuid;
+    }
 };

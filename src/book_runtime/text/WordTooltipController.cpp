@@ -102,6 +102,14 @@ void WordTooltipController::FindWords(const std::vector<WPWordWrapper>& aList, c
     }
 }
 
+const WordTooltip* WordTooltipController::GetWordTooltip(const std::vector<WordTooltip>& aList,
+                                                         std::string_view aLayerGuid, int aIndex) {
+    const auto found = std::find_if(aList.begin(), aList.end(), [&](const WordTooltip& tooltip) {
+        return tooltip.layerGuid == aLayerGuid && tooltip.position <= aIndex && aIndex <= tooltip.positionEnd;
+    });
+    return found == aList.end() || aLayerGuid.empty() ? nullptr : &*found;
+}
+
 std::vector<WordTooltip> WordTooltipController::GetWordTooltipsByLayer(std::string_view aLayerGuid) {
     std::vector<WordTooltip> found;
     if (!HasData() || aLayerGuid.empty()) return found;

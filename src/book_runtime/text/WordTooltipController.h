@@ -26,6 +26,9 @@ public:
     static void Setup(std::string_view aWordList, const Book* aBook);
     static bool HasData() { return Instance && Instance->mHasData; }
     static std::vector<WordTooltip> GetWordTooltipsByLayer(std::string_view aLayerGuid);
+    // The first in the list that holds this character of that layer, or none.
+    static const WordTooltip* GetWordTooltip(const std::vector<WordTooltip>& aList,
+                                             std::string_view aLayerGuid, int aIndex);
     void Clear();
 
     virtual void OnTooltipClicked(WordTooltipTemplate* aUnderline);

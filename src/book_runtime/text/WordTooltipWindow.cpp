@@ -1,6 +1,9 @@
 #include "book_runtime/text/WordTooltipWindow.h"
 
 #include "base/Clock.h"
+#include "base/Logging.h"
+#include "base/Numbers.h"
+#include "book_runtime/screen_fit/UIScaler.h"
 #include "book_runtime/text/WordTooltipTemplate.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -24,6 +27,10 @@ void WordTooltipWindow::OnCreate() { mCanvasGroup = GetObject().Get<CanvasGroup>
 void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
     mTooltip = aTooltip;
     if (!mTooltip) return;
+    if (UIScaler::Instance) {
+        const Vec2 area = UIScaler::Instance->GetBookCleanArea();
+        LogInfo("BookCleanArea: " + Numbers::ToText(area.x) + ", " + Numbers::ToText(area.y));
+    }
     const WordTooltip& word = mTooltip->GetWordTooltip();
     mTextWord->SetText(word.word);
     mTextWordClass->SetText(word.wordClass);

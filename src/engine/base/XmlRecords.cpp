@@ -24,9 +24,21 @@ void SetText(const XmlElement& element, const Field& field, const FieldType& typ
 
 class RecordReader {
 public:
+    explicit RecordReader(XmlRecords::AttributeElement attributeElement)
+        : mAttributeElement(attributeElement) {}
+
     void ReadRecord(const XmlElement& element, const RecordType& type, void* record) {
         if (++mDepth > deepestNesting) Fail(element, "nested too deeply");
         const FieldTable& table = type.GetTable(record);
+        if (!mAttributeElement || element.GetName() == *mAttributeElement)
+            ReadAttributes(element, table, record);
+        if (!mAttributeElement || element.GetName() != *mAttributeElement)
+            ReadChildren(element, table, record);
+        --mDepth;
+    }
+
+private:
+    static void ReadAttributes(const XmlElement& element, const FieldTable& table, void* record) {
         for (const auto& [name, text] : element.GetAttributes()) {
             const Field* field = table.Find(name);
             if (!field) continue;
@@ -35,6 +47,9 @@ public:
                 return true;
             });
         }
+    }
+
+    void ReadChildren(const XmlElement& element, const FieldTable& table, void* record) {
         for (const XmlElement& child : element.GetChildren()) {
             const Field* field = table.Find(child.GetName());
             if (!field) continue;
@@ -43,10 +58,8 @@ public:
                 return true;
             });
         }
-        --mDepth;
     }
 
-private:
     void ReadField(const XmlElement& element, const Field& field, const FieldType& plainType, void* target) {
         const FieldType& type = DocumentForm::WithParts(plainType);
         switch (type.GetKind()) {
@@ -70,15 +83,16 @@ private:
         }
     }
 
+    XmlRecords::AttributeElement mAttributeElement;
     int mDepth = 0;
 };
 
 }  // namespace
 
-void XmlRecords::ReadField(std::string_view text, std::string_view root, const FieldType& type,
-                           void* record) {
+void XmlRecords::ReadField(std::string_view text, std::string_view root, AttributeElement attributeElement,
+                           const FieldType& type, void* record) {
     const XmlDocument document(text);
     const XmlElement element = document.GetRoot();
     if (element.GetName() != root) throw FormatError("expected the root element " + std::string(root));
-    RecordReader().ReadRecord(element, static_cast<const RecordType&>(type), record);
+    RecordReader(attributeElement).ReadRecord(element, static_cast<const RecordType&>(type), record);
 }

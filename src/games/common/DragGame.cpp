@@ -11,6 +11,7 @@ void DragGame::AddItem(Layer& aItem, Layer& aTarget, Layer* aToShow) {
     if (FindItem(aItem) < GetItemCount()) return;
     aItem.SetInteractionType(Layer::InteractType::DragAndDrop);
     aItem.SetInteractionTarget(&aTarget);
+    aItem.LockWhenPlaced();
     mItems.push_back({&aItem, aToShow});
 }
 

@@ -31,11 +31,6 @@ void VoiceGame::OnDestroy() {
     if (IsPlaying()) Stop();
 }
 
-void VoiceGame::Pause() {
-    Game::Pause();
-    DropRecording();
-}
-
 bool VoiceGame::CanUseVoice() const {
     return isMicrophoneEnabledAndUsable && !Microphone::GetDevices().empty();
 }

@@ -9,14 +9,13 @@ class AudioClip;
 class AudioSource;
 
 // Base of the games that record the child's voice. Every few seconds, while nothing is recorded, they test
-// whether there is a connection to send it over.
+// whether there is a connection to send it over. A recording goes on through a pause.
 class VoiceGame : public Game {
 public:
     // Whether the program may use the microphone.
     static inline bool isMicrophoneEnabledAndUsable = true;
 
     void Describe(Fields& fields) override;
-    void Pause() override;  // also drops a recording, whose end nobody could tell
 
     bool CanUseVoice() const;
     std::string GetMicrophoneID() const;  // "" without one
@@ -34,7 +33,6 @@ protected:
 
     virtual bool IsIdle() const = 0;  // nothing is recorded or sent
     virtual void OnConnectionTested() {}
-    virtual void DropRecording() = 0;
 
     void StartMicrophone(float aMaxSeconds);
     // Ends the recording and keeps its first `mVoiceLength` seconds, `aMaxSeconds` at most. False when

@@ -38,7 +38,7 @@ protected:
     void OnFrame() override;
     bool IsIdle() const override { return mVoiceStatus == VoiceStatus::Idle; }
     void OnConnectionTested() override;
-    void DropRecording() override;
+    void DropRecording();
 
 private:
     struct Side {

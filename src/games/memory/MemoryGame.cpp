@@ -57,20 +57,22 @@ void MemoryGame::AddPair(const Pair& aPair) {
 
 // Playing
 
+// Whenever the page plays, its cards turn their backs up.
 void MemoryGame::Play() {
     Game::Play();
+    ForgetCards();
+}
+
+void MemoryGame::ForgetCards() {
+    for (const auto& card : mItems) card->SetInteractSuccessful(false);
+    mInteractedLayers.clear();
     mScore = 0;
     OnScoreChanged();
 }
 
 void MemoryGame::Stop() {
-    for (const auto& card : mItems) {
-        card->ResetTransform();
-        card->SetInteractSuccessful(false);
-    }
-    mScore = 0;
-    OnScoreChanged();
-    mInteractedLayers.clear();
+    for (const auto& card : mItems) card->ResetTransform();
+    ForgetCards();
     Game::Stop();
 }
 

@@ -42,6 +42,7 @@ private:
     void AddPair(const Pair& aPair);
     void OnCardClicked(Layer* aCard);
     void OnCardFrontVisible(Layer* aCard);
+    void ForgetCards();
     void CheckForGameEnd();
     int GetPairCount() const { return static_cast<int>(mItems.size() / 2); }
 

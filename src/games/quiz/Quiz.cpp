@@ -13,7 +13,6 @@
 #include "scene/SceneObject.h"
 #include "text/Text.h"
 #include "ui/CanvasGroup.h"
-#include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(Quiz);
 
@@ -219,11 +218,7 @@ void Quiz::Mark(Layer& aAnswer, bool aIsRight) {
     aAnswer.PlayAnimation(aIsRight ? mData.animgoodanswer : mData.animbadanswer, 0, 1, false);
     SetColor(aAnswer, aIsRight ? mData.colorgoodanswer : mData.colorwronganswer);
     if (const Template& mark = aIsRight ? mRightTemplate : mWrongTemplate) {
-        const Rect place = aAnswer.GetRect().GetLocalRect();
-        const Vec2 besideItsWords{place.x + place.width * 0.9f, place.Center().y};
-        SceneObject::Copy(mark, &GetObject())
-            .GetRect()
-            .SetPosition(aAnswer.GetRect().ToScreen(besideItsWords));
+        mMark = &SceneObject::Copy(mark, &aAnswer.GetObject());
     }
 }
 
@@ -240,6 +235,7 @@ void Quiz::SetColor(Layer& aAnswer, Color aColor) {
 }
 
 void Quiz::TakeMarksOff() {
+    if (mMark) mMark->Destroy();
     for (const auto& answer : mAnswerLayers) {
         if (auto button = answer.As<ButtonLayer>()) {
             for (const auto state : buttonStates) button->ResetStateColor(state);

@@ -65,6 +65,7 @@ private:
     Ref<Layer> mReadButtonLayer;
     std::array<Ref<Layer>, mostAnswers> mAnswerLayers;
     Ref<Layer> mLastSelectedLayer;
+    Ref<SceneObject> mMark;  // on that answer
     int mQuestionIndex = 0;
     std::vector<Answer> mAnswers;
     std::vector<Ref<AudioEffect>> mAudioQuestions;

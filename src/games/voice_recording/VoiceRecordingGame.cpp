@@ -65,6 +65,7 @@ void VoiceRecordingGame::Load(Page* aPage, const std::string& aData, const std::
 void VoiceRecordingGame::Play() {
     VoiceGame::Play();
     if (!mRecordButton) return;
+    DropRecording();
     numberOfAttempts = 0;
     const bool canRecord = CanUseVoice();
     SetActive(mNoMicrophoneLayer1, !canRecord);
@@ -142,6 +143,7 @@ void VoiceRecordingGame::OnRecordButtonHidden() {
 void VoiceRecordingGame::OnFrame() {
     VoiceGame::OnFrame();
     if (mVoiceStatus != VoiceStatus::Recording) return;
+    if (mNextStep && IsPaused()) return FinishStep();  // the stop button can't leave while the page stands
     mVoiceLength += Clock::GetDelta();
     ShowTimer(true);
     if (mVoiceLength > static_cast<float>(mData.recordingtime)) StopRecording(nullptr);
@@ -167,6 +169,7 @@ void VoiceRecordingGame::DropRecording() {
     Microphone::Stop();
     ShowTimer(false);
     ChangeRecordingLayerState(VoiceStatus::Idle);
+    PlayAnimation(mRecordButton, mData.recordbuttonshowanimation);
 }
 
 void VoiceRecordingGame::PlayThen(const Ref<Layer>& aLayer, const std::string& aAnimation, Step aStep) {
@@ -178,9 +181,10 @@ void VoiceRecordingGame::PlayThen(const Ref<Layer>& aLayer, const std::string& a
 }
 
 void VoiceRecordingGame::OnAnimationEnd(Layer* aLayer, std::string aGuid) {
-    if (!mNextStep || mAnimatedLayer != aLayer || aGuid != mAwaitedAnimation) return;
-    (this->*std::exchange(mNextStep, nullptr))();
+    if (mNextStep && mAnimatedLayer == aLayer && aGuid == mAwaitedAnimation) FinishStep();
 }
+
+void VoiceRecordingGame::FinishStep() { (this->*std::exchange(mNextStep, nullptr))(); }
 
 // Time and replay
 

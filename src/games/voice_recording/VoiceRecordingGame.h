@@ -31,7 +31,7 @@ public:
 protected:
     void OnFrame() override;
     bool IsIdle() const override { return mVoiceStatus == VoiceStatus::Idle; }
-    void DropRecording() override;
+    void DropRecording();
 
 private:
     using Step = void (VoiceRecordingGame::*)();
@@ -45,6 +45,7 @@ private:
     void OnStopButtonHidden();
     // Goes on with the step when the animation is over, at once if there is none.
     void PlayThen(const Ref<Layer>& aLayer, const std::string& aAnimation, Step aStep);
+    void FinishStep();
     void OnAnimationEnd(Layer* aLayer, std::string aGuid);
 
     Data mData;

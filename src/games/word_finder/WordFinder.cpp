@@ -62,9 +62,10 @@ void WordFinder::Load(Page* aPage, const std::string& aData, const std::string& 
 }
 
 void WordFinder::Generate() {
-    if (std::max(mData.rowcount, mData.colcount) > mostRowsOrColumns) {
-        LogError("word finder: too many letters");
-        mData.rowcount = 0;
+    if (std::max(mData.rowcount, mData.colcount) > mostRowsOrColumns ||
+        std::min(mData.rowcount, mData.colcount) < 0) {
+        LogError("word finder: an impossible number of letters");
+        mData.rowcount = mData.colcount = 0;
     }
     std::erase_if(mData.words, [this](const Data::Word& word) { return !mData.CanBeFound(word); });
     CoverLayer(*mRowRoot, *mBackground);

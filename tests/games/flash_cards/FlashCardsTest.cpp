@@ -165,8 +165,7 @@ TEST_F(FlashCardsTest, ALongRecordingIsSentBeforeItsEnd) {
 }
 
 TEST_F(FlashCardsTest, WhoLeavesIsNoLongerHeard) {
-    const std::function<void()> ways[] = {[] { Book::Instance->Pause(); },
-                                          [] { Book::Instance->GetCurrentPage()->Stop(false); },
+    const std::function<void()> ways[] = {[] { Book::Instance->GetCurrentPage()->Stop(false); },
                                           [] { Book::Instance->ShowNextPage(); }, [] { Scene::Clear(); }};
     for (const auto& leave : ways) {
         OpenCards();

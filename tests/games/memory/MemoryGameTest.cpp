@@ -39,6 +39,23 @@ TEST_F(MemoryGameTest, TurnsBackWhatDoesntMatch) {
     EXPECT_EQ(game->GetScoreText(), "0/2");
 }
 
+TEST_F(MemoryGameTest, ACardIsTakenOnlyOnceItHasTurnedBack) {
+    Tap("a");
+    Tap("c");
+    for (int i = 0; i < 60; ++i) {
+        Get("a").EventPressed(&Get("a"));
+        RunFrames(1);
+    }
+    EXPECT_EQ(GetOpenCards(), "a");
+}
+
+TEST_F(MemoryGameTest, BeginsAnewWhenThePagePlaysAgain) {
+    for (const char* card : {"a", "b", "c"}) Tap(card), Run(0.7f);
+    Book::Instance->Resume();
+    for (const char* card : {"c", "d", "a", "b"}) Tap(card), Run(0.7f);
+    EXPECT_EQ(results, std::vector<std::string>{"memorygame : Succes"});
+}
+
 TEST_F(MemoryGameTest, IsWonWithAllPairs) {
     Tap("a");
     Tap("b");

@@ -88,9 +88,8 @@ TEST_F(VoiceRecordingTest, WhoLeavesIsNoLongerHeardAndCanComeBack) {
     Tap("record");
     Run(1);
     EXPECT_TRUE(Microphone::IsRecording());
-    page.Pause();
-    EXPECT_FALSE(Microphone::IsRecording());
     page.Stop(false);
+    EXPECT_FALSE(Microphone::IsRecording());
     page.Play();
     EXPECT_EQ(GetShown(), "record ");
     Tap("record");
@@ -101,6 +100,19 @@ TEST_F(VoiceRecordingTest, WhoLeavesIsNoLongerHeardAndCanComeBack) {
     EXPECT_FALSE(Microphone::IsRecording());
     EXPECT_EQ(finished, 0);
     EXPECT_TRUE(results.empty());
+}
+
+TEST_F(VoiceRecordingTest, GoesOnThroughAPauseUntilItIsFull) {
+    OpenRecording(R"(,"recordingtime":3,"stoprecordbuttonhideanimation":"go")");
+    Tap("record");
+    Book::Instance->Pause();
+    Run(1);
+    EXPECT_TRUE(Microphone::IsRecording());
+    Run(2.5f);
+    EXPECT_FALSE(Microphone::IsRecording());
+    EXPECT_EQ(finished, 1);
+    Book::Instance->Resume();
+    EXPECT_EQ(GetShown(), "record ");
 }
 
 TEST_F(VoiceRecordingTest, SaysThatThereIsNoMicrophone) {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string_view>
+
+#include "book_runtime/document/BookDocument.h"
+#include "book_runtime/document/ResourcesDocument.h"
+
+namespace Xml {
+
+// Of book.xml and resources.xml. Both throw a `FormatError` when the document, or one value in it, can't be
+// read.
+Book ReadBook(std::string_view text);
+Resources ReadResources(std::string_view text);
+
+}  // namespace Xml

@@ -1,0 +1,47 @@
+#include "book_runtime/screen_fit/MirroredEdges.h"
+
+#include "book_runtime/player/Config.h"
+#include "draw/Image.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(MirroredEdges);
+
+void MirroredEdges::OnFrame() {
+    const RectTransform& rect = GetRect();
+    const Rect local = rect.GetLocalRect();
+    const float width = local.width * rect.GetScale().x;
+    const float left = rect.GetLocalPosition().x + local.x * rect.GetScale().x;
+    const float pageHalf = (Config::Instance ? Config::Instance->mDefaultWidth : 2048) / 2;
+    const float screenHalf = GetObject().GetParent()->GetRect().GetWidth() / 2;
+    const bool isBackdrop = rect.GetRotation() == 0 && left <= -pageHalf && left + width >= pageHalf;
+    Fill(mLeft, -1, isBackdrop ? (screenHalf + left) / width : 0);
+    Fill(mRight, 1, isBackdrop ? (screenHalf - left - width) / width : 0);
+}
+
+void MirroredEdges::Fill(Ref<Image>& aMirror, float aSide, float aGap) {
+    const Image& picture = *GetObject().Get<Image>();
+    const auto& sprite = picture.GetSprite();
+    const bool isNeeded = aGap > 0.0001f && sprite && picture.GetType() == Image::Type::Simple;
+    if (!aMirror && !isNeeded) return;
+    if (!aMirror) {
+        aMirror = &SceneObject::Create("Mirror", &GetObject()).Add<Image>();
+        aMirror->SetHit(false);
+        aMirror->GetRect().SetScale({-1, 1});
+        aMirror->GetRect().SetSizeDelta({});
+    }
+    aMirror->SetEnabled(isNeeded);
+    if (!isNeeded) return;
+
+    Rect part = sprite->rect;
+    part.width *= std::min(aGap, 1.0f);
+    if (aSide > 0) part.x = sprite->rect.Right() - part.width;
+    const auto& shown = aMirror->GetSprite();
+    if (!shown || shown->texture != sprite->texture || shown->rect != part) {
+        aMirror->SetSprite(Sprite::Create(sprite->texture, part));
+    }
+    aMirror->SetColor(picture.GetColor());
+    const float start = aSide > 0 ? 1 : -aGap;
+    aMirror->GetRect().SetAnchors({start, 0}, {start + aGap, 1});
+}
