@@ -10,9 +10,10 @@ const std::vector<std::string> lists{"config",        "terms",     "taxonomies",
 Answer File(const Call& call, const Library& library) {
     const std::string& name = call.names.at("file");
     const std::string content = library.ReadFile(call.names.at("folder"), name);
-    const std::string type = name.ends_with(".png")   ? "image/png"
-                             : name.ends_with(".svg") ? "image/svg+xml"
-                                                      : "application/json";
+    const std::string type = name.ends_with(".png")    ? "image/png"
+                             : name.ends_with(".mp3")  ? "audio/mpeg"
+                             : name.ends_with(".html") ? "text/html; charset=utf-8"
+                                                       : "application/json";
     return {.body = content, .type = type};
 }
 

@@ -52,16 +52,54 @@ Pages CountPages(const std::string& book) {
     return pages;
 }
 
-Json Cover(const std::string& folder, const std::string& shape) {
-    return {{"url", "{files}/covers/" + folder + "-" + shape},
-            {"versions",
-             {{"original", "-large"},
-              {"optimal", "-medium"},
-              {"original_xl", "-large"},
-              {"original_m", "-medium"},
-              {"original_s", "-small"},
-              {"landscape_m", "-medium"}}},
-            {"extension", "png"}};
+constexpr std::pair<const char*, const char*> sizes[]{{"original", "-large"},    {"optimal", "-medium"},
+                                                      {"original_xl", "-large"}, {"original_m", "-medium"},
+                                                      {"original_s", "-small"},  {"landscape_m", "-medium"}};
+
+// The API has two forms for a picture: the parts of its links, and the links themselves.
+Json CoverParts(const std::string& name) {
+    Json cover{{"url", "{files}/covers/" + name}, {"extension", "png"}};
+    for (const auto& [size, ending] : sizes) cover["versions"][size] = ending;
+    return cover;
+}
+
+Json CoverLinks(const std::string& name) {
+    Json links;
+    for (const auto& [size, ending] : sizes) links[size] = "{files}/covers/" + name + ending + ".png";
+    return links;
+}
+
+void AddCovers(Json& item, const std::string& name, Json (*form)(const std::string&)) {
+    item["coverUrls"] = form(name + "-square");
+    item["coverTallUrls"] = form(name + "-tall");
+    item["coverShortUrls"] = form(name + "-short");
+    item.erase("page");
+    item.erase("cover");
+}
+
+void AddShelfCovers(Json& lists) {
+    for (Json& series : lists["bookSeries"]) {
+        const std::string name = "series-" + series["id"].dump();
+        AddCovers(series, name, CoverLinks);
+        series["featuredImageUrls"] = CoverLinks(name + "-top");
+    }
+    for (Json& playlist : lists["bookPlaylists"]) {
+        const std::string name = "playlist-" + playlist["id"].dump();
+        AddCovers(playlist, name, CoverParts);
+        playlist["featuredImageUrls"] = {{"en", CoverParts(name + "-banner-en")},
+                                         {"cn", CoverParts(name + "-banner-cn")}};
+        playlist["featuredTopImageUrls"] = CoverParts(name + "-top");
+    }
+}
+
+// Small pictures come in one size.
+void LinkPictures(Json& list, const std::string& member) {
+    for (Json& item : list) {
+        if (!item.contains("picture")) continue;
+        const std::string link = "{files}/pictures/" + item["picture"].get<std::string>() + ".png";
+        for (const auto& size : sizes) item[member][size.first] = link;
+        item.erase("picture");
+    }
 }
 
 }  // namespace
@@ -69,6 +107,10 @@ Json Cover(const std::string& folder, const std::string& shape) {
 Library::Library(Places places)
     : mPlaces(std::move(places)), mLists(ReadDataFile(mPlaces.data / "catalogue.json")) {
     mLists["questionBank"] = Json::parse(Read(mPlaces.data / "questions.json"));
+    LinkPictures(mLists["terms"], "imageUrls");
+    LinkPictures(mLists["badges"], "iconUrls");
+    LinkPictures(mLists["avatars"], "mediaUrls");
+    AddShelfCovers(mLists);
     Json books = Json::array();
     for (Json& book : mLists["v2/books"]) {
         const std::string folder = book["folder"];
@@ -94,18 +136,16 @@ void Library::Complete(Json& book) const {
     book["linuxMediaUrl"] = archive;
     book["wordListJsonUrl"] = "{files}/words/" + folder + ".json";
     book["wordListVersion"] = version;
-    book["coverUrls"] = Cover(folder, "square");
-    book["coverTallUrls"] = Cover(folder, "tall");
-    book["coverShortUrls"] = Cover(folder, "page");
-    book["featuredImageUrls"] = Cover(folder, "page");
+    AddCovers(book, folder, CoverParts);
+    book["featuredImageUrls"] = CoverParts(folder + "-banner");
+    for (const Json& badge : mLists["badges"]) {
+        if (std::ranges::count(badge["bookIds"], book["id"]) > 0) book["badges"] = badge;
+    }
 }
 
 Json Library::List(const std::string& name, const std::string& locale) const {
     Json list = Translate(mLists.at(name), locale);
-    for (Json& item : list) {
-        item.erase("folder");
-        item.erase("cover");
-    }
+    for (Json& item : list) item.erase("folder");
     return list;
 }
 
@@ -151,7 +191,7 @@ const std::string& Library::GetArchive(int id) {
 std::string Library::ReadFile(const std::string& folder, const std::string& file) const {
     if (file.starts_with('.') || file.find('/') != std::string::npos) throw Refusal(404, "no such file");
     if (folder == "covers") return Read(mPlaces.covers / file);
-    if (folder == "pictures") return Read(mPlaces.data / "pictures" / file);
+    if (folder == "pictures" || folder == "extras") return Read(mPlaces.covers / folder / file);
     if (folder == "words") return Read(mPlaces.books / fs::path(file).stem() / "words.json");
     throw Refusal(404, "no such file");
 }

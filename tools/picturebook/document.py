@@ -64,9 +64,9 @@ class Document:
         measures = draw_text(page.shown_text, letters, page.centred, width, self.folder / file)
         return self.add_picture(file), measures
 
-    def add_drawing(self, name, line):
+    def add_drawing(self, page, name, line):
         """A picture that isn't part of a page: a game shows it where it likes."""
-        source = self.book.folder / "art" / f"{name}.svg"
+        source = page.folder / "art" / f"{name}.svg"
         if not source.exists():
             raise line.mistake(f"there is no picture '{name}'")
         self.drawings[f"picture-{name}.webp"] = source

@@ -183,7 +183,15 @@ def picture_size(path):
 
 
 def draw_picture(path, file):
-    """Draws all of a drawing, as large as it says."""
+    save(paint_whole(path), file, "-z", "1")
+
+
+def draw_png(path, file):
+    write_png(paint_whole(path), file)
+
+
+def paint_whole(path):
+    """All of a drawing, as large as it says."""
     root = parse(path)
     for definitions in bring_in(root, path, {}).values():
         root.insert(0, definitions)
@@ -195,7 +203,7 @@ def draw_picture(path, file):
     rsvg.rsvg_handle_render_layer(open_drawing(ET.tostring(root), path), context, None,
                                   byref(Rectangle(0, 0, width, height)), None)
     cairo.cairo_destroy(context)
-    save(surface, file, "-z", "3")
+    return surface
 
 
 def open_drawing(data, path):
@@ -217,23 +225,27 @@ def draw(handle, path, name, file, is_ground, least, is_exact):
         left, top, right, bottom = left - across, top - down, right + across, bottom + down
     detail = FINE if max(right - left, bottom - top) <= FINE_UP_TO and not is_exact else 1
     surface = paint(handle, [name], (left, top, right, bottom), detail, RGB if is_ground else ARGB)
-    save(surface, file, "-z", "3")
+    save(surface, file, "-z", "1")
     return Cutting(name, left - STAGE_WIDTH / 2, top - STAGE_HEIGHT / 2, right - left, bottom - top, file.name)
 
 
 def save(surface, file, *quality):
     """WebP takes the reader a third of the time of PNG to load, and half the space."""
     drawn = file.with_suffix(".png")
-    cairo.cairo_surface_write_to_png(surface, str(drawn).encode())
-    cairo.cairo_surface_destroy(surface)
+    write_png(surface, drawn)
     subprocess.run(["cwebp", "-quiet", *quality, drawn, "-o", file], check=True)
     drawn.unlink()
+
+
+def write_png(surface, file):
+    cairo.cairo_surface_write_to_png(surface, str(file).encode())
+    cairo.cairo_surface_destroy(surface)
 
 
 def paint(handle, names, box, detail, colours):
     left, top, right, bottom = box
     surface = cairo.cairo_image_surface_create(
-        colours, math.ceil((right - left) * detail), math.ceil((bottom - top) * detail))
+        colours, *(math.ceil(round(side * detail, 3)) for side in (right - left, bottom - top)))
     context = cairo.cairo_create(surface)
     stage = Rectangle(-left * detail, -top * detail, STAGE_WIDTH * detail, STAGE_HEIGHT * detail)
     for name in names:

@@ -75,7 +75,7 @@ def find(kind, name, page):
     line = page.page.game
     match kind:
         case "picture":
-            return page.document.add_drawing(name, line)
+            return page.document.add_drawing(page.page, name, line)
         case "sound":
             return page.document.add_sound(f"sound-{name}.ogg", page.document.find_sound(name, line))
         case "effect":

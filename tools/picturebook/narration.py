@@ -21,7 +21,7 @@ class Narration:
     that nobody reads out says itself when its words light up."""
 
     def __init__(self, book, page):
-        self.file = book.folder / "voice" / f"{page.name}.ogg"
+        self.file = page.folder / "voice" / f"{page.name}.ogg"
         self.words = []
         self.length = 0
         if not page.text or page.game:

@@ -4,13 +4,11 @@ import hashlib
 import json
 from concurrent.futures import ThreadPoolExecutor
 from dataclasses import asdict
-from pathlib import Path
 
 from .document import Document
 from .drawing import Cutting, cut, loading_picture, read_drawing
 from .script import read_book
-
-OWN_CODE = Path(__file__).parent
+from .sources import digest_with_tools
 
 
 def pack(source, target):
@@ -18,7 +16,7 @@ def pack(source, target):
     shelf = source.parent
     made_file = target / ".made"
     made = json.loads(made_file.read_text()) if made_file.exists() else {}
-    stamp = newest(source, shelf / "sounds", shelf / "motions.txt", OWN_CODE)
+    stamp = digest_with_tools(source)
     if made.get("stamp") == stamp:
         return None
     book = read_book(source)
@@ -27,6 +25,7 @@ def pack(source, target):
     with ThreadPoolExecutor() as workers:
         drawn = dict(zip((page.name for page in book.pages), workers.map(
             lambda page: draw_page(book, target, page, made.get("pages", {}).get(page.name)), book.pages)))
+    made_file.write_text(json.dumps({"pages": drawn}))  # a mistake in the script shouldn't cost the pictures
     document = Document(book, shelf / "sounds")
     document.write(target, [(page, restore(drawn[page.name])) for page in book.pages])
     for file in target.iterdir():
@@ -36,20 +35,13 @@ def pack(source, target):
     return book
 
 
-def newest(*places):
-    files = [file for place in places for file in ([place] if place.is_file() else place.rglob("*"))
-             if file.is_file() and file.suffix != ".pyc"]
-    return [len(files), max((file.stat().st_mtime_ns for file in files), default=0)]
-
-
 def draw_page(book, target, page, before):
-    path = book.folder / "art" / f"{page.drawing}.svg"
+    path = page.drawing_file
     if page.game and not path.exists():
         return {"mark": "", "pieces": [], "text": None}  # some games bring all that there is to see
     svg = read_drawing(path)
     touchable = sorted(piece.name for piece in page.pieces.values() if piece.deeds or piece.goal)
-    unseen = sorted({piece.name for piece in page.pieces.values() if book.starts_unseen(piece)} |
-                    {side for piece in page.pieces.values() for side in piece.sides})
+    unseen = book.unseen(page)
     exact = sorted(piece.name for piece in page.pieces.values()
                    if piece.look and piece.look.keyword in ("framed", "tiled"))
     mark = hashlib.sha256(repr((svg, touchable, unseen, exact)).encode()).hexdigest()

@@ -80,6 +80,7 @@ class Page:
     line: Line
     name: str
     drawing: str
+    folder: Path  # of the book that has its drawings and voices
     text: str = ""
     text_line: Line | None = None
     letters: int = 0
@@ -95,6 +96,10 @@ class Page:
     game: Line | None = None
 
     @property
+    def drawing_file(self):
+        return self.folder / "art" / f"{self.drawing}.svg"
+
+    @property
     def shown_text(self):
         return SPEECH.sub(r"\2", self.text)
 
@@ -105,7 +110,7 @@ class Page:
 
     def saying(self, line):
         name, text = line.rest.split(maxsplit=1) if line.keyword == "says" else (line.keyword, line.rest)
-        return Page(line, f"{self.name}-{name}", "", text=text, text_line=line)
+        return Page(line, f"{self.name}-{name}", "", self.folder, text=text, text_line=line)
 
 
 @dataclass
@@ -146,6 +151,11 @@ class Book:
             end = match.end() - len(word) + len(word.rstrip("\"'“”‘’().,;:!?…—"))
             spans.append((start, end))
         return spans
+
+    def unseen(self, page):
+        """The pieces of a page's drawing that aren't there to see when it opens."""
+        return sorted({piece.name for piece in page.pieces.values() if self.starts_unseen(piece)} |
+                      {side for piece in page.pieces.values() for side in piece.sides})
 
     def starts_unseen(self, piece):
         return piece.hidden or self.fades_in(piece)
@@ -202,15 +212,30 @@ def read_part(book, line):
                 for word in entry.text.split():
                     book.syllables[word.replace("-", "").lower()] = word.split("-")
         case "page":
-            if any(page.name == line.rest for page in book.pages):
-                raise line.mistake(f"there are two pages '{line.rest}'")
-            book.pages.append(read_page(line))
+            add_page(book, read_page(line, book.folder), line)
+        case "borrow":
+            borrow_pages(book, line)
         case other:
             raise line.mistake(f"'{other}' is no part of a book")
 
 
-def read_page(line):
-    page = Page(line, line.rest, line.rest)
+def add_page(book, page, line):
+    if any(other.name == page.name for other in book.pages):
+        raise line.mistake(f"there are two pages '{page.name}'")
+    book.pages.append(page)
+
+
+def borrow_pages(book, line):
+    name, *wanted = line.rest.split()
+    pages = {page.name: page for page in read_book(book.folder.parent / name).pages}
+    for page in wanted:
+        if page not in pages:
+            raise line.mistake(f"'{name}' has no page '{page}'")
+        add_page(book, pages[page], line)
+
+
+def read_page(line, folder):
+    page = Page(line, line.rest, line.rest, folder)
     for part in line.below:
         match part.keyword:
             case "drawing":

@@ -135,7 +135,7 @@ TEST_F(AccountTest, SavesTheOwnProfile) {
     auto changed = Model::Copy(*AccountHandler::GetApiAccount());
     changed->name = "Robin P";
     const std::string profile = R"({"id":"1","name":"Robin P","avatar":{"id":"64","mediaUrls":{"optimal":")" +
-                                address + R"(files/pictures/bear.svg"}},"type":"Adult",)" + userFlags +
+                                address + R"(files/pictures/bear.png"}},"type":"Adult",)" + userFlags +
                                 R"(,"privacyPolicyAccepted":true,"consentNewsletter":false)";
     struct Case {
         Model::Text password, oldPassword, email;

@@ -38,9 +38,9 @@ TEST_F(CatalogueTest, FetchesEachList) {
     EXPECT_EQ(Fetch(BadgeEndpoint()).front(), "51");
     EXPECT_EQ(Fetch(FaqEndpoint()), (Lines{"cust1", "cust2", "cust3"}));
     EXPECT_EQ(Fetch(CountryEndpoint()).front(), "701");
-    EXPECT_EQ(Fetch(PopularBooksEndpoint()), (Lines{"cust1", "cust2", "cust3"}));
-    EXPECT_EQ(Fetch(BookSeriesEndpoint()), Lines{"31"});
-    EXPECT_EQ(Fetch(BookPlaylistsEndpoint()), Lines{"41"});
+    EXPECT_EQ(Fetch(PopularBooksEndpoint()).back(), "cust9");
+    EXPECT_EQ(Fetch(BookSeriesEndpoint()), (Lines{"31", "32"}));
+    EXPECT_EQ(Fetch(BookPlaylistsEndpoint()), (Lines{"41", "42", "43"}));
     EXPECT_EQ(Fetch(AvatarEndpoint()).front(), "61");
     EXPECT_EQ(Fetch(UITextEndpoint()), Lines{"service_greeting"});
     EXPECT_EQ(Fetch(TutorialSlideEndpoint()), Lines{});
@@ -81,6 +81,7 @@ TEST_F(CatalogueTest, ReadsABookWhole) {
     EXPECT_EQ(book->narrationTime, 12.5f);
     EXPECT_EQ(book->terms.front(), "802");
     EXPECT_EQ(book->coverTallUrls->GetOptimal(), address + "files/covers/the-other-sock-tall-medium.png");
+    EXPECT_EQ(book->badges->iconUrls->GetOriginalXl(), address + "files/pictures/badge-sock.png");
     EXPECT_EQ(TakeWhole().at(0).headers["accept-encoding"].find("gzip") == std::string::npos, false);
 }
 
