@@ -25,7 +25,8 @@ public:
         return position < mText.length() ? mBreaks->following(position) : mText.length();
     }
     int AtOrBefore(int position) const {
-        position = std::clamp(position, 0, mText.length());
+        if (position >= mText.length()) return mText.length();
+        position = mText.getChar32Start(std::max(position, 0));
         return mBreaks->isBoundary(position) ? position : Before(position);
     }
 

@@ -230,7 +230,7 @@ void TextInput::OnBeginDrag(const PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;
     const bool selectsLines = mIsMultiline && !mText.empty();
     mOuterView = std::abs(way.y) > std::abs(way.x) && !selectsLines ? FindOuterView() : nullptr;
-    if (mOuterView) mOuterView->OnBeginDrag(event);
+    mOuterView ? mOuterView->OnBeginDrag(event) : OnDrag(event);
 }
 
 void TextInput::OnDrag(const PointerEvent& event) {
