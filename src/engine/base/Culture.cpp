@@ -84,3 +84,8 @@ std::string Culture::GetSystemLanguage() {
     std::string result;
     return name.toUTF8String(result);
 }
+
+std::optional<std::string> Culture::GetSystemRegion() {
+    const std::string region = icu::Locale::getDefault().getCountry();
+    return region.empty() ? std::nullopt : std::optional(region);
+}

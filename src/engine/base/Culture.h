@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -19,6 +20,7 @@ std::string FormatShortDate(const DateTime& date);
 std::string GetDayName(int weekday);  // 0 is Sunday
 int GetFirstWeekday();
 
-std::string GetSystemLanguage();  // its English name
+std::string GetSystemLanguage();               // its English name
+std::optional<std::string> GetSystemRegion();  // "GB"
 
 }  // namespace Culture

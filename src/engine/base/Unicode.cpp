@@ -33,6 +33,9 @@ void VisitCharacters(std::string_view text, const Visit& visit) {
 
 bool Unicode::IsLetter(char32_t character) { return u_isalpha(static_cast<UChar32>(character)); }
 bool Unicode::IsDigit(char32_t character) { return u_isdigit(static_cast<UChar32>(character)); }
+bool Unicode::IsNumber(char32_t character) {
+    return U_GET_GC_MASK(static_cast<UChar32>(character)) & U_GC_N_MASK;
+}
 bool Unicode::IsSpace(char32_t character) { return u_isUWhiteSpace(static_cast<UChar32>(character)); }
 
 std::string Unicode::ToLower(std::string_view text) {

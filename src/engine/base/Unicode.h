@@ -7,7 +7,8 @@
 namespace Unicode {
 
 bool IsLetter(char32_t character);
-bool IsDigit(char32_t character);  // a decimal digit
+bool IsDigit(char32_t character);   // a decimal digit
+bool IsNumber(char32_t character);  // also ½ and Ⅳ
 bool IsSpace(char32_t character);
 
 std::string ToLower(std::string_view text);

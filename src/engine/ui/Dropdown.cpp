@@ -147,15 +147,12 @@ void Dropdown::FillList() {
         DropdownItem& item = CreateItem(*mFirstItem, option, i);
         mItems.emplace_back(&item);
         ShowOption(option, item.text.Get(), item.image.Get());
-        if (!item.toggle) continue;
-        item.toggle->SetOnSilently(i == mValue);
-        item.toggle->onValueChanged.Add(*this, [this, i](bool) { Choose(i); });
+        if (item.toggle) item.toggle->onValueChanged.Add(*this, [this, i](bool) { Choose(i); });
     }
     mFirstItem->GetObject().SetActive(false);
     ArrangeItems();
     SizeList(mList->GetRect(), mFirstItem->GetObject().GetParent()->GetRect().GetHeight());
-    mMarked = std::clamp(mValue, 0, std::max(0, static_cast<int>(mItems.size()) - 1));
-    ScrollTo(mMarked);
+    MarkItem(mValue);
 }
 
 void Dropdown::ArrangeItems() {
@@ -178,13 +175,19 @@ void Dropdown::SizeList(RectTransform& list, float rowsHeight) {
     list.SetHeight(std::min(list.GetHeight(), rowsHeight + list.GetHeight() - viewport.GetHeight()));
 }
 
-void Dropdown::ScrollTo(int index) {
+void Dropdown::MarkItem(int index) {
+    if (index < 0 || index >= std::ssize(mItems)) return;
+    mMarked = index;
+    for (int i = 0; const auto& item : mItems) {
+        if (item->toggle) item->toggle->SetOnSilently(i == index);
+        ++i;
+    }
     const auto isShown = [](const Ref<DropdownItem>& item) { return item->GetObject().IsActive(); };
     const auto rows = static_cast<float>(std::ranges::count_if(mItems, isShown));
     auto* view = mList->GetBelow<ScrollView>();
-    if (!view || rows < 2) return;
+    if (!view) return;
     const auto above = static_cast<float>(std::count_if(mItems.begin(), mItems.begin() + index, isShown));
-    view->SetVerticalPosition(1 - above / (rows - 1));
+    view->SetVerticalPosition(1 - above / std::max(1.0f, rows - 1));
 }
 
 // While the list is open its keys are its own, wherever the focus is.
@@ -202,15 +205,8 @@ void Dropdown::OnListKey(Key key) {
 }
 
 void Dropdown::MoveMark(int step) {
-    const auto itemAt = [this](int index) { return mItems[static_cast<std::size_t>(index)]; };
     for (int index = mMarked + step; index >= 0 && index < std::ssize(mItems); index += step) {
-        if (!itemAt(index)->GetObject().IsActive()) continue;
-        if (itemAt(index)->toggle) {
-            itemAt(mMarked)->toggle->SetOnSilently(false);
-            itemAt(index)->toggle->SetOnSilently(true);
-        }
-        mMarked = index;
-        return ScrollTo(index);
+        if (mItems[static_cast<std::size_t>(index)]->GetObject().IsActive()) return MarkItem(index);
     }
 }
 

@@ -57,11 +57,11 @@ protected:
     const std::vector<Ref<DropdownItem>>& GetItems() const { return mItems; }  // of the open list
     // Puts the active rows one below the other.
     void ArrangeItems();
+    void MarkItem(int index);  // as the one that the enter key chooses
 
 private:
     void FillList();
     void PlaceList(const SceneObject& canvas);
-    void ScrollTo(int index);
     void OnListKey(Key key);
     void MoveMark(int step);
     void Choose(int index);

@@ -43,6 +43,9 @@ public:
     void SetHorizontalPosition(float position) { SetNormalizedPosition({position, GetVerticalPosition()}); }
     void SetVerticalPosition(float position) { SetNormalizedPosition({GetHorizontalPosition(), position}); }
 
+    void Reveal(
+        const RectTransform& part);  // moves no further than it takes to show that part of the content
+
     Vec2 GetVelocity() const { return mVelocity; }  // of the content, in its units for a second
     void SetVelocity(Vec2 velocity) { mVelocity = velocity; }
     void StopMovement() { mVelocity = {}; }

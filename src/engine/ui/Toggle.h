@@ -21,6 +21,10 @@ public:
     void SetGroup(ToggleGroup* group);
 
     void OnPointerClick(const PointerEvent&) override { OnSubmit(); }
+    // The space bar switches it; the enter key is left to the form around it.
+    void OnKey(Key key) override {
+        if (key != Key::Enter) Selectable::OnKey(key);
+    }
 
 protected:
     void OnCreate() override;

@@ -1,0 +1,11 @@
+#include "ui_kit/forms/CountryInfo.h"
+
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Json.h"
+
+const std::vector<CountryInfo>& CountryInfos::GetPacked() {
+    static const auto packed =
+        Json::Read<CountryInfos>(Files::Read(Folders::FindAsset("countries/countries.json")).value_or(""));
+    return packed.countryInfos;
+}

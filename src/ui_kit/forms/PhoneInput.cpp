@@ -1,0 +1,99 @@
+#include "ui_kit/forms/PhoneInput.h"
+
+#include "base/Culture.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Unicode.h"
+#include "base/Utf16.h"
+#include "scene/ComponentType.h"
+#include "text/Text.h"
+#include "ui/Dropdown.h"
+#include "ui/TextInput.h"
+
+REGISTER_COMPONENT(PhoneInput);
+
+std::optional<std::string> PhoneInput::defaultCountryCode;
+std::optional<CountryInfo> PhoneInput::selectedCountryInfo;
+
+namespace {
+
+std::shared_ptr<Sprite> FindFlag(const CountryInfo& country) {
+    const std::string path = "countries/flags/" + country.id + ".png";
+    return Files::Exists(Folders::FindAsset(path)) ? Sprite::Find(path) : nullptr;
+}
+
+}  // namespace
+
+void PhoneInput::Describe(Fields& f) {
+    Component::Describe(f);
+    f("phoneNumberInput", mPhoneNumberInput)("countryDropdown", mCountryDrowpdownInput);
+    f.Value("phoneNumber", &PhoneInput::GetPhoneNumber).Operation("InitField", &PhoneInput::InitField);
+}
+
+std::optional<std::string> PhoneInput::PhoneValidatorPrefix() {
+    return selectedCountryInfo ? selectedCountryInfo->generalDesc.nationalNumberPattern : std::nullopt;
+}
+
+std::optional<std::string> PhoneInput::SelectedCountryId() {
+    return selectedCountryInfo ? std::optional(selectedCountryInfo->id) : std::nullopt;
+}
+
+std::string PhoneInput::GetNumbers(std::string_view text) { return Unicode::Filter(text, Unicode::IsNumber); }
+
+std::string PhoneInput::GetPhoneNumber() const {
+    if (!mPhoneNumberInput) return "";
+    return (selectedCountryInfo ? "+" + selectedCountryInfo->countryCode : "") + mPhoneNumberInput->GetText();
+}
+
+void PhoneInput::OnCreate() {
+    if (mPhoneNumberInput) mPhoneNumberInput->onValueChanged.Add(this, &PhoneInput::OnValueChanged);
+    if (!mCountryDrowpdownInput) return;
+    mCountryDrowpdownInput->onValueChanged.Add(this, &PhoneInput::OnDropdownValueChanged);
+    GenerateDynamicValues();
+}
+
+void PhoneInput::GenerateDynamicValues() {
+    if (!defaultCountryCode) defaultCountryCode = Culture::GetSystemRegion().value_or("AQ");
+    std::vector<Dropdown::Option> options;
+    for (const CountryInfo& country : CountryInfos::GetPacked()) {
+        options.push_back({country.id + " +" + country.countryCode, FindFlag(country), country.id});
+    }
+    mCountryDrowpdownInput->SetOptions(options);
+
+    const auto preset =
+        std::ranges::find(options, Unicode::ToUpper(*defaultCountryCode), &Dropdown::Option::value);
+    if (preset == options.end()) return;
+    mCountryDrowpdownInput->SetValueSilently(static_cast<int>(preset - options.begin()));
+    SelectCountry();
+}
+
+void PhoneInput::InitField() {
+    if (mPhoneNumberInput) mPhoneNumberInput->Clear();
+    if (!mCountryDrowpdownInput) return;
+    mCountryDrowpdownInput->SetValue(0);
+    // Also when the list stood there already: another field may have chosen another country since.
+    SelectCountry();
+}
+
+void PhoneInput::OnDropdownValueChanged(int) {
+    if (mPhoneNumberInput) mPhoneNumberInput->SetTextSilently("");
+    SelectCountry();
+}
+
+void PhoneInput::SelectCountry() {
+    const auto& countries = CountryInfos::GetPacked();
+    const auto country =
+        std::ranges::find(countries, mCountryDrowpdownInput->GetChosen().value, &CountryInfo::id);
+    if (country == countries.end()) return;
+    selectedCountryInfo = *country;
+    if (Text* placeholder = mPhoneNumberInput ? mPhoneNumberInput->GetPlaceholder() : nullptr) {
+        placeholder->SetText(country->generalDesc.exampleNumber);
+    }
+}
+
+void PhoneInput::OnValueChanged(std::string text) {
+    const std::u16string number = ToUtf16(GetNumbers(text)).substr(0, MaxLength);
+    const auto beforeCaret = ToUtf16(text).substr(0, static_cast<std::size_t>(mPhoneNumberInput->GetCaret()));
+    mPhoneNumberInput->SetTextSilently(ToUtf8(number));
+    mPhoneNumberInput->SetCaret(static_cast<int>(ToUtf16(GetNumbers(ToUtf8(beforeCaret))).size()));
+}
