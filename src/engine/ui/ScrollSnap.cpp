@@ -102,7 +102,6 @@ void ScrollSnap::Arrange() {
 void ScrollSnap::SetTargetPanel(int index) {
     mCurrentPanel = mTargetPanel = mTargetPlace = std::clamp(index, 0, std::max(GetPanelCount() - 1, 0));
     mPlace = mSwipeStart = static_cast<float>(mTargetPlace);
-    mIsChanging = false;
     Arrange();
 }
 

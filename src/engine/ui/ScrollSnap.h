@@ -35,7 +35,7 @@ public:
     void GoToPanel(int index);
     void GoToNextPanel() { Step(1); }
     void GoToPreviousPanel() { Step(-1); }
-    // At once and without notice.
+    // At once. Raises nothing, except that a change under way still ends with `onPanelChanged`.
     void SetTargetPanel(int index);
     void Reset() { SetTargetPanel(startingPanel); }
 

@@ -5,8 +5,7 @@
 #include "base/FieldType.h"
 #include "scene/Component.h"
 #include "ui/PointerEvents.h"
-
-class RectTransform;
+#include "ui/RectTransform.h"
 
 // Moves its content below a viewport, which is the content's parent.
 class ScrollView : public Component,
