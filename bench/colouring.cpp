@@ -33,7 +33,7 @@ void Paint(benchmark::State& state) {
     const auto finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
     const auto picture = ShowPicture();
     const auto untouched = picture->Copy();
-    const auto brush = Sprite::Find("games/brush-180.png")->texture;
+    const auto brush = Sprite::Find("games/brush-180.png")->ReadTexture();
     FrameLoop::RunFrame(1.0f / 30);
     Vec2 place{width / 2, height / 2};
     Vec2 step = Vec2{0.6f, 0.8f} * static_cast<float>(brush->GetWidth() / 2);

@@ -45,3 +45,5 @@ int Numbers::Round(float number) {
     constexpr float most = 2147483520;  // the largest float below the largest int
     return std::isnan(number) ? 0 : static_cast<int>(std::nearbyint(std::clamp(number, -most, most)));
 }
+
+float Numbers::FiniteOrZero(float number) { return std::isfinite(number) ? number : 0; }

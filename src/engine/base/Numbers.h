@@ -17,6 +17,8 @@ std::optional<std::int64_t> ParseInteger(std::string_view text);
 std::optional<double> ParseNumber(std::string_view text);
 std::optional<float> ParseFinite(std::string_view text);  // neither endless nor "not a number"
 
+float FiniteOrZero(float number);
+
 // Halves to the even neighbour.
 int Round(float number);
 

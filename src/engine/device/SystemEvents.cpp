@@ -4,6 +4,7 @@
 #include "base/Utf16.h"
 #include "device/Application.h"
 #include "device/Device.h"
+#include "draw/Screen.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
 #include "ui/Keys.h"
@@ -14,6 +15,11 @@ namespace {
 
 // The system counts rows from the top.
 Vec2 ToScreen(float x, float y) { return {x, Device::Get().screenSize.y - y}; }
+
+Vec2 FromMouse(int x, int y) {
+    const float density = Screen::GetPixelDensity();
+    return ToScreen(float(x) * density, float(y) * density);
+}
 
 // Fingers by the system's names for them, in the order in which they came; a lifted one leaves a gap.
 std::vector<std::optional<SDL_FingerID>> fingers;
@@ -55,7 +61,7 @@ void Tell(const SDL_WindowEvent& window) {
         case SDL_WINDOWEVENT_EXPOSED:
             return Canvas::SetDirty();
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            return Device::Get().SetScreen({float(window.data1), float(window.data2)},
+            return Device::Get().SetScreen(Vec2{float(window.data1), float(window.data2)} * Screen::GetPixelDensity(),
                                            Device::Get().safeArea);
         default:
             return;
@@ -103,16 +109,15 @@ void Tell(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             return Tell(event.window);
         case SDL_MOUSEMOTION:
-            return Pointer::Move(ToScreen(float(event.motion.x), float(event.motion.y)));
+            return Pointer::Move(FromMouse(event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT) return;
-            return Pointer::Press(ToScreen(float(event.button.x), float(event.button.y)));
+            return Pointer::Press(FromMouse(event.button.x, event.button.y));
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
             return;
         case SDL_MOUSEWHEEL:
-            return Pointer::Scroll(ToScreen(float(event.wheel.mouseX), float(event.wheel.mouseY)),
-                                   {event.wheel.preciseX, event.wheel.preciseY});
+return Pointer::Scroll(FromMouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP:

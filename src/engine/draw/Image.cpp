@@ -1,6 +1,8 @@
 #include "draw/Image.h"
 
+#include "base/Numbers.h"
 #include "scene/ComponentType.h"
+#include "ui/Canvas.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 
@@ -15,7 +17,8 @@ Margins operator*(Margins margins, Vec2 factor) {
 
 // The part of the texture that a sprite shows. Where the texture goes on beyond it, the outermost half pixel
 // is left out: smooth scaling would mix it with the neighbour's.
-Rect FindUv(const Sprite& sprite) {
+Rect FindSpriteUv(const Sprite& sprite) {
+    if (!sprite.texture) return {0, 0, 1, 1};
     const Vec2 size = sprite.texture->GetRect().Size();
     const Rect& rect = sprite.rect;
     const float left = rect.x > 0 ? rect.x + 0.5f : 0;
@@ -32,6 +35,7 @@ void Image::Describe(Fields& fields) {
     fields("sprite", mSprite)("type", mType)("preserveAspect", mIsPreservingAspect)("fill", mFill);
     fields("fillReversed", mIsFillReversed)("fillAmount", mFillAmount);
     fields("pixelsPerUnitFactor", mPixelsPerUnitFactor)("radius", mRadius);
+    fields("outline", mOutline)("crop", mIsCropped)("grey", mIsGrey);
 }
 
 void Image::SetSprite(std::shared_ptr<Sprite> sprite) { Set(mSprite, std::move(sprite)); }
@@ -41,11 +45,16 @@ void Image::SetFill(Fill fill, bool isReversed) {
     Set(mFill, fill);
     Set(mIsFillReversed, isReversed);
 }
-void Image::SetFillAmount(float amount) { Set(mFillAmount, amount); }
+void Image::SetFillAmount(float amount) { Set(mFillAmount, Numbers::FiniteOrZero(amount)); }
 void Image::SetPixelsPerUnitFactor(float factor) { Set(mPixelsPerUnitFactor, factor); }
 void Image::SetRadius(float radius) { Set(mRadius, radius); }
+void Image::SetOutline(float width) { Set(mOutline, width); }
+void Image::SetCropped(bool isCropped) { Set(mIsCropped, isCropped); }
+void Image::SetGrey(bool isGrey) { Set(mIsGrey, isGrey); }
 
 void Image::OnChanged() {
+    mFillAmount = Numbers::FiniteOrZero(mFillAmount);
+    if (std::exchange(mShownSprite, mSprite) != mSprite) mShown = {};
     SetDirty();
     const Vec2 size = FindNeededSize();
     if (std::exchange(mNeededSize, size) != size) Layout::SetDirty(GetRect());
@@ -70,22 +79,69 @@ Rect Image::GetPlace() const {
     return {corner.x, corner.y, size.x, size.y};
 }
 
+Rect Image::FindUv() const {
+    const Rect uv = FindSpriteUv(*mSprite);
+    const Vec2 stretch = GetPlace().Size() / mSprite->rect.Size();
+    if (!mIsCropped || stretch.x <= 0 || stretch.y <= 0) return uv;
+    const Vec2 size = uv.Size() * stretch / std::max(stretch.x, stretch.y);
+    const Vec2 corner = uv.Center() - size / 2;
+    return {corner.x, corner.y, size.x, size.y};
+}
+
+// Canvas units for one pixel of a border or tile.
+float Image::FindSlicedScale() const {
+    const float scale = mSprite->pixelsPerUnit * mPixelsPerUnitFactor;
+    return scale > 0 ? 100 / scale : 1;
+}
+
+// Pixels of the screen for one of the sprite. What is scaled down is about to grow, more often than not.
+float Image::FindPictureScale() const {
+    const float unit = std::max(GetRect().GetToScreen().y.Length(), Canvas::FindScaleFactor(GetObject()));
+    if (mType == Type::Sliced || mType == Type::Tiled) return unit * FindSlicedScale();
+    const Vec2 stretch = GetPlace().Size() / mSprite->rect.Size();
+    const auto [least, most] = std::minmax(stretch.x, stretch.y);
+    // A strip that is stretched across the screen has no detail in that direction.
+    return unit * (mIsCropped ? most : std::min(most, 2 * least));
+}
+
+Rect Image::GetBounds() { return GetRect().GetLocalRect(); }
+
+bool Image::PreparePictures(bool isUrgent) {
+    if (!mSprite || mSprite->file.empty()) return true;
+    const auto before = mShown.GetTexture(*mSprite, mIsGrey);
+    mShown.Request(*mSprite, FindPictureScale(), isUrgent);
+    if (mShown.GetTexture(*mSprite, mIsGrey) != before) SetMeshDirty();
+    return !mShown.IsAwaited();
+}
+
+void Image::OnDisable() {
+    Graphic::OnDisable();
+    mShown = {};
+}
+
 void Image::FillMesh(Mesh& mesh) {
     Patch patch{GetPlace(), GetColor()};
-    const bool hasPicture =
-        mSprite && mSprite->texture && mSprite->rect.width > 0 && mSprite->rect.height > 0;
+    const auto texture = mSprite ? mShown.GetTexture(*mSprite, mIsGrey) : nullptr;
+    if (!texture && mSprite && !mSprite->file.empty()) return;  // not decoded yet
+    const bool hasPicture = texture && mSprite->rect.width > 0 && mSprite->rect.height > 0;
     if (hasPicture) {
-        mesh.SetTexture(mSprite->texture);
-        patch.uv = FindUv(*mSprite);
+        mesh.SetTexture(texture);
+        patch.uv = FindUv();
     }
     if (mType == Type::Filled) return AddFilled(mesh, patch);
     if (hasPicture && mType != Type::Simple) return AddSliced(mesh, patch);
+    AddShape(mesh, patch);
+}
+
+void Image::AddShape(Mesh& mesh, const Patch& patch) const {
+    if (mOutline > 0) return patch.AddOutline(mesh, std::max(mRadius, 0.0f), mOutline);
     if (mRadius > 0) return patch.AddRounded(mesh, mRadius);
     patch.AddTo(mesh);
 }
 
 void Image::AddFilled(Mesh& mesh, Patch patch) const {
     const float amount = std::clamp(mFillAmount, 0.0f, 1.0f);
+    if (mFill == Fill::Radial && mOutline > 0) return patch.AddArc(mesh, mOutline, amount, !mIsFillReversed);
     if (mFill == Fill::Radial) return patch.AddSector(mesh, amount, !mIsFillReversed);
     const Vec2 part = mFill == Fill::Horizontal ? Vec2{amount, 1} : Vec2{1, amount};
     const auto cut = [&](Rect rect) {
@@ -93,12 +149,11 @@ void Image::AddFilled(Mesh& mesh, Patch patch) const {
         const Vec2 corner = rect.Position() + (mIsFillReversed ? rect.Size() - size : Vec2{});
         return Rect{corner.x, corner.y, size.x, size.y};
     };
-    Patch{cut(patch.place), patch.color, cut(patch.uv)}.AddTo(mesh);
+    AddShape(mesh, {cut(patch.place), patch.color, cut(patch.uv)});
 }
 
 void Image::AddSliced(Mesh& mesh, const Patch& patch) const {
-    const float scale = mSprite->pixelsPerUnit * mPixelsPerUnitFactor;
-    const float pixel = scale > 0 ? 100 / scale : 1;  // in canvas units
+    const float pixel = FindSlicedScale();
     const Margins border = mSprite->border;
     const Vec2 middle = mSprite->rect.Size() - Vec2{border.left + border.right, border.top + border.bottom};
     patch.AddSliced(mesh, border * Vec2{pixel, pixel}, border * (patch.uv.Size() / mSprite->rect.Size()),

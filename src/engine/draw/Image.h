@@ -1,7 +1,7 @@
 #pragma once
 
 #include "draw/Patch.h"
-#include "draw/Sprite.h"
+#include "draw/ShownPicture.h"
 #include "ui/Graphic.h"
 #include "ui/LayoutContent.h"
 
@@ -31,9 +31,17 @@ public:
     // Above 1, border and tiles are that much smaller.
     float GetPixelsPerUnitFactor() const { return mPixelsPerUnitFactor; }
     void SetPixelsPerUnitFactor(float factor);
-    // Rounds the corners of a stretched picture or plain rectangle; half the height makes a pill.
+    // Rounds the corners of a stretched picture, a plain rectangle or a filled bar; half the height makes a pill.
     float GetRadius() const { return mRadius; }
     void SetRadius(float radius);
+    // Above 0, only a line of this width along the edge is drawn; filled radially, that is a ring.
+    void SetOutline(float width);
+    // The picture fills the rectangle and keeps its shape; what doesn't fit is cut off evenly.
+    void SetCropped(bool isCropped);
+    void SetGrey(bool isGrey);
+
+    Rect GetBounds() override;
+    bool PreparePictures(bool isUrgent) override;
 
     // The sprite's own size, or that of its border when the middle is stretched or repeated.
     LayoutNeed GetNeededWidth() override { return {.preferred = FindNeededSize().x}; }
@@ -42,6 +50,7 @@ public:
 protected:
     void FillMesh(Mesh& mesh) override;
     void OnFieldsSet() override { OnChanged(); }
+    void OnDisable() override;
 
 private:
     template <class T>
@@ -53,6 +62,10 @@ private:
     void OnChanged();
     Vec2 FindNeededSize() const;
     Rect GetPlace() const;
+    Rect FindUv() const;
+    float FindPictureScale() const;
+    float FindSlicedScale() const;
+    void AddShape(Mesh& mesh, const Patch& patch) const;
     void AddFilled(Mesh& mesh, Patch patch) const;
     void AddSliced(Mesh& mesh, const Patch& patch) const;
 
@@ -64,7 +77,13 @@ private:
     float mFillAmount = 1;
     float mPixelsPerUnitFactor = 1;
     float mRadius = 0;
+    float mOutline = 0;
+    bool mIsCropped = false;
+    bool mIsGrey = false;
+
     Vec2 mNeededSize;  // that layouts know of
+    std::shared_ptr<Sprite> mShownSprite;
+    ShownPicture mShown;
 };
 
 template <>

@@ -7,6 +7,17 @@ void Mesh::Clear() {
     hasSlantedEdges = false;
 }
 
+Rect Mesh::FindBounds() const {
+    if (vertices.empty()) return {};
+    Vec2 low = vertices.front().position;
+    Vec2 high = low;
+    for (const Vertex& vertex : vertices) {
+        low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
+        high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Mesh::SetTexture(const std::shared_ptr<Texture>& texture) {
     if (!parts.empty() && parts.back().texture == texture) return;
     if (!parts.empty() && parts.back().firstIndex == indices.size()) parts.pop_back();

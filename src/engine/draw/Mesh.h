@@ -24,6 +24,7 @@ public:
 
     void Clear();
     bool IsEmpty() const { return indices.empty(); }
+    Rect FindBounds() const;
 
     // What is added from now on has this texture.
     void SetTexture(const std::shared_ptr<Texture>& texture);

@@ -6,6 +6,9 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
+// Of a quarter circle: so many that no eye finds the corners of the curve.
+int CountSteps(float radius) { return std::clamp(int(std::ceil(1.8f * std::sqrt(radius))), 3, 48); }
+
 // A stretch of the rectangle along one axis, and of the texture that it shows.
 struct Span {
     float from = 0;
@@ -78,9 +81,40 @@ std::vector<Vec2> Patch::FindRoundedOutline(float radius, int steps) const {
 void Patch::AddRounded(Mesh& mesh, float radius) const {
     if (place.width <= 0 || place.height <= 0) return;
     radius = std::min(radius, std::min(place.width, place.height) / 2);
-    // So many that no eye finds the corners of the curve.
-    const int steps = std::clamp(int(std::ceil(1.8f * std::sqrt(radius))), 3, 48);
-    AddFan(mesh, FindRoundedOutline(radius, steps), true);
+    AddFan(mesh, FindRoundedOutline(radius, CountSteps(radius)), true);
+}
+
+void Patch::AddBand(Mesh& mesh, const std::vector<Vec2>& outer, const std::vector<Vec2>& inner) const {
+    for (std::size_t i = 0; i + 1 < outer.size(); ++i) {
+        mesh.AddTriangle(At(inner[i]), At(outer[i]), At(outer[i + 1]));
+        mesh.AddTriangle(At(inner[i]), At(outer[i + 1]), At(inner[i + 1]));
+    }
+}
+
+void Patch::AddOutline(Mesh& mesh, float radius, float width) const {
+    const float shortest = std::min(place.width, place.height) / 2;
+    if (width >= shortest) return AddRounded(mesh, radius);
+    radius = std::min(radius, shortest);
+    const Patch hole{{place.x + width, place.y + width, place.width - 2 * width, place.height - 2 * width}};
+    auto outer = FindRoundedOutline(radius, CountSteps(radius));
+    auto inner = hole.FindRoundedOutline(std::max(radius - width, 0.0f), CountSteps(radius));
+    outer.push_back(outer.front());
+    inner.push_back(inner.front());
+    AddBand(mesh, outer, inner);
+}
+
+void Patch::AddArc(Mesh& mesh, float width, float amount, bool isClockwise) const {
+    const float radius = std::min(place.width, place.height) / 2;
+    if (radius <= 0 || amount <= 0) return;
+    const int steps = int(std::ceil(4 * amount * float(CountSteps(radius))));
+    std::vector<Vec2> outer, inner;
+    for (int step = 0; step <= steps; ++step) {
+        const float turns = std::fmod(amount * float(step) / float(steps), 1.0f);  // a whole ring has no seam
+        const Vec2 direction{std::sin(turns * 2 * pi) * (isClockwise ? 1.0f : -1.0f), std::cos(turns * 2 * pi)};
+        outer.push_back(place.Center() + direction * radius);
+        inner.push_back(place.Center() + direction * std::max(radius - width, 0.0f));
+    }
+    AddBand(mesh, outer, inner);
 }
 
 void Patch::AddBlurred(Mesh& mesh, float radius, float blur) const {

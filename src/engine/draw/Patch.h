@@ -10,6 +10,10 @@ struct Patch {
 
     void AddTo(Mesh& mesh) const { mesh.AddQuad(place, color, uv); }
     void AddRounded(Mesh& mesh, float radius) const;
+    // A line of this width inside the rounded rectangle's edge.
+    void AddOutline(Mesh& mesh, float radius, float width) const;
+    // The part of a ring of this width that a hand sweeps over, from the top.
+    void AddArc(Mesh& mesh, float width, float amount, bool isClockwise) const;
     // As the light falls round a rounded rectangle: full within, gone `blur` outside its edge.
     void AddBlurred(Mesh& mesh, float radius, float blur) const;
     // What a hand sweeps over that turns round the middle, from the top.
@@ -20,6 +24,8 @@ struct Patch {
 
 private:
     std::vector<Vec2> FindRoundedOutline(float radius, int steps) const;
+    // Between two lines of as many points.
+    void AddBand(Mesh& mesh, const std::vector<Vec2>& outer, const std::vector<Vec2>& inner) const;
     Vertex At(Vec2 point) const;
     void AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const;  // round the middle
 };

@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 
+#include "base/Clock.h"
 #include "device/Device.h"
+#include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
 #include "scene/CallGuarded.h"
 #include "scene/FrameLoop.h"
@@ -18,23 +20,55 @@ struct Window {
     bool isHidden = false;
     bool isDrawn = false;  // and not shown yet
     bool isDrawnOnRead = false;
+    float waited = 0;  // seconds for which the last frame has stayed, for want of pictures
 
     bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
 };
 
 Window screen;
 
-void FillMeshes() {
+// A screen that opens appears whole, unless its pictures take longer than this.
+constexpr float longestWait = 0.3f;
+
+bool CanBeSeen(const DrawnGraphic& drawn) {
+    if (drawn.alpha <= 0 || drawn.clip.width <= 0 || drawn.clip.height <= 0) return false;
+    const Rect bounds = drawn.graphic->GetBounds();
+    const Affine& toScreen = drawn.toScreen;
+    const Vec2 across = toScreen.x * bounds.width;
+    const Vec2 up = toScreen.y * bounds.height;
+    const Vec2 size{std::abs(across.x) + std::abs(up.x), std::abs(across.y) + std::abs(up.y)};
+    const Vec2 reach = (size + drawn.clip.Size()) / 2;
+    const Vec2 distance = toScreen(bounds.Center()) - drawn.clip.Center();
+    return std::abs(distance.x) <= reach.x && std::abs(distance.y) <= reach.y;
+}
+
+std::vector<DrawnGraphic> FindVisible() {
+    std::vector<DrawnGraphic> visible;
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
+        CallGuarded(*drawn.graphic, [&] {
+            if (CanBeSeen(drawn)) visible.push_back(drawn);
+        });
+    }
+    return visible;
+}
+
+bool PreparePictures(const std::vector<DrawnGraphic>& visible, bool isUrgent) {
+    bool areReady = true;
+    for (const DrawnGraphic& drawn : visible) areReady &= drawn.graphic->PreparePictures(isUrgent);
+    return areReady;
+}
+
+void FillMeshes(const std::vector<DrawnGraphic>& visible) {
+    for (const DrawnGraphic& drawn : visible) {
         CallGuarded(*drawn.graphic, [&] { drawn.graphic->GetMesh(); });
     }
 }
 
-void Draw() {
-    FillMeshes();  // first all of them, since texts add glyphs to pictures that others show too
+void Draw(const std::vector<DrawnGraphic>& visible) {
+    FillMeshes(visible);  // first all of them, since texts add glyphs to pictures that others show too
     Renderer& renderer = *screen.renderer;
     renderer.Begin(Device::Get().screenSize);
-    for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
+    for (const DrawnGraphic& drawn : visible) {
         renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
     }
     renderer.Finish();
@@ -42,14 +76,16 @@ void Draw() {
 }
 
 void DrawChanges() {
+    AssetPicture::ReleaseUnused();
     if (!screen.renderer || !screen.IsSeen()) return;
     if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
     if (!Canvas::TakeDirty()) return;
-    if (screen.isDrawnOnRead) {
-        FillMeshes();
-    } else {
-        Draw();
-    }
+    const auto visible = FindVisible();
+    if (screen.isDrawnOnRead) return FillMeshes(visible);
+
+    screen.waited = PreparePictures(visible, false) ? 0 : screen.waited + Clock::GetDelta();
+    if (screen.waited > 0 && screen.waited < longestWait) return Canvas::SetDirty();
+    Draw(visible);
 }
 
 void Show() {
@@ -85,11 +121,11 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     const int width = isHidden ? 16 : int(size.x);
     const int height = isHidden ? 16 : int(size.y);
     screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     screen.isHidden = isHidden;
     screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);
-    Device::Get().SetScreen(size, Device::Get().safeArea);
+    Device::Get().SetScreen(size * GetPixelDensity(), Device::Get().safeArea);
     Canvas::SetDirty();
 }
 
@@ -99,12 +135,23 @@ void Screen::Close() {
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
 }
 
+float Screen::GetPixelDensity() {
+    if (!screen.window || screen.isHidden) return 1;
+    int points = 0;
+    int pixels = 0;
+    SDL_GetWindowSize(screen.window, &points, nullptr);
+    SDL_GetWindowSizeInPixels(screen.window, &pixels, nullptr);
+    return points > 0 ? float(pixels) / float(points) : 1;
+}
+
 void Screen::DrawOnRead() { screen.isDrawnOnRead = true; }
 bool Screen::IsOpen() { return screen.renderer != nullptr; }
 
 std::shared_ptr<Texture> Screen::Read() {
     if (!screen.renderer) return nullptr;
     // The window's surface is undefined once it was shown.
-    Draw();
+    const auto visible = FindVisible();
+    PreparePictures(visible, true);
+    Draw(visible);
     return screen.renderer->ReadPixels();
 }

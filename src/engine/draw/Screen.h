@@ -12,6 +12,9 @@ void Open(const std::string& title, Vec2 size, bool isHidden);
 void Close();
 bool IsOpen();
 
+// Pixels for one of the points in which the window system measures the window and the mouse.
+float GetPixelDensity();
+
 // From now on frames only get ready what is to be drawn, which takes a fraction of the time: for those who
 // look at a few frames of many.
 void DrawOnRead();

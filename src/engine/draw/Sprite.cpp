@@ -3,19 +3,25 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/MarginsForm.h"
+#include "base/Numbers.h"
+#include "draw/PictureHeader.h"
 #include "draw/Pictures.h"
 
 namespace {
 
-// data-border="40" for all sides, or that of each.
-Margins ReadBorder(std::string_view svg) {
-    constexpr std::string_view name = "data-border=\"";
-    const std::size_t start = svg.find(name);
+// Of the first element that has it.
+std::string_view FindAttribute(std::string_view svg, const std::string& name) {
+    const std::string opening = " " + name + "=\"";
+    const std::size_t start = svg.find(opening);
     if (start == std::string_view::npos) return {};
-    const std::string_view text = svg.substr(start + name.size());
-    Margins border;
-    ValueForm<Margins>::FromValue(text.substr(0, text.find('"')), border);
-    return border;
+    const std::string_view text = svg.substr(start + opening.size());
+    return text.substr(0, text.find('"'));
+}
+
+Vec2 ReadSize(std::string_view file) {
+    if (const auto header = PictureHeader::Read(file)) return {float(header->width), float(header->height)};
+    return {Numbers::ParseFinite(FindAttribute(file, "width")).value_or(0),
+            Numbers::ParseFinite(FindAttribute(file, "height")).value_or(0)};
 }
 
 }  // namespace
@@ -35,13 +41,21 @@ std::shared_ptr<Sprite> Sprite::Find(std::string_view path) {
     const std::string file = Folders::FindAsset(path);
     auto& known = found[file];
     if (auto sprite = known.lock()) return sprite;
-    auto texture = Pictures::Read(file);
-    if (!texture) return nullptr;
-    auto sprite = Create(std::move(texture));
+    const std::string content = Files::Read(file).value_or("");
+    const Vec2 size = ReadSize(content);
+    if (size.x <= 0 || size.y <= 0) return nullptr;
+    auto sprite = Create(nullptr, {0, 0, size.x, size.y});
     sprite->name = path;
-    if (path.ends_with(".svg")) sprite->border = ReadBorder(Files::Read(file).value_or(""));
+    sprite->file = file;
+    const std::string_view border = FindAttribute(content, "data-border");
+    if (!border.empty()) ValueForm<Margins>::FromValue(border, sprite->border);
     known = sprite;
     return sprite;
+}
+
+const std::shared_ptr<Texture>& Sprite::ReadTexture() {
+    if (!texture && !file.empty()) texture = Pictures::Read(file);
+    return texture;
 }
 
 Value ValueForm<std::shared_ptr<Sprite>>::ToValue(const std::shared_ptr<Sprite>& sprite) {

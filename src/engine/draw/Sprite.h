@@ -9,18 +9,22 @@
 
 // A part of a picture, as images show it.
 struct Sprite {
-    std::shared_ptr<Texture> texture;
+    std::shared_ptr<Texture> texture;  // none for an asset: images decode it when they show it
     Rect rect;                  // in pixels of the texture, from its lower left corner
     Margins border;             // what keeps its size when sliced
     float pixelsPerUnit = 100;  // 100 shows a pixel as one canvas unit
-    std::string name;           // an asset's path
+    std::string name;           // an asset's path below assets/
+    std::string file;  // and on the disk
 
     static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture, Rect rect, Margins border = {},
                                           float pixelsPerUnit = 100);
     static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture);  // all of it
-    // An asset by its path below assets/, "icons/star.svg"; loaded once and kept while used. An SVG file can
+    // An asset by its path below assets/, "icons/star.svg"; only its size is read. An SVG file can
     // name its border, one width for all sides: <svg data-border="40" ...>.
     static std::shared_ptr<Sprite> Find(std::string_view path);
+
+    // For those who work with the pixels: decodes an asset at once, at its own size.
+    const std::shared_ptr<Texture>& ReadTexture();
 };
 
 template <>

@@ -7,7 +7,6 @@
 #include "text/Font.h"
 #include "ui/Canvas.h"
 #include "ui/Layout.h"
-#include "ui/ObjectParts.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(Text);
@@ -36,13 +35,13 @@ void Text::Describe(Fields& fields) {
     fields("italic", style.isItalic)("align", style.align)("alignByInk", style.isAlignedByInk);
     fields("lineSpacing", style.lineSpacing);
     fields("markup", style.hasMarkup)("isWrapped", style.isWrapped)("bestFit", style.isBestFit);
-    fields("minSize", style.minSize)("maxSize", style.maxSize);
+    fields("minSize", style.minSize)("maxSize", style.maxSize)("maxLines", style.maxLines);
     fields.Value("fontSize", &Text::GetFontSize);
 }
 
 const TextLayout& Text::GetLayout() const {
     const Rect rect = GetRect().GetLocalRect();
-    const float pixelsPerUnit = FindPixelsPerUnit();
+    const float pixelsPerUnit = Canvas::FindScaleFactor(GetObject());
     const bool isOld = mLayout.lines.empty() || rect != mLaidOutIn || pixelsPerUnit != mLayout.pixelsPerUnit;
     if (isOld || mLaidOut != mContent) {
         mLayout = TextLayout::Create(mContent.text, mContent.style, rect, pixelsPerUnit);
@@ -53,13 +52,7 @@ const TextLayout& Text::GetLayout() const {
     return mLayout;
 }
 
-float Text::FindPixelsPerUnit() const {
-    const Canvas* canvas = nullptr;
-    for (const SceneObject* object = &GetObject(); object; object = object->GetParent()) {
-        if (const Canvas* found = object->GetRect().GetParts().canvas) canvas = found;
-    }
-    return canvas ? canvas->GetScaleFactor() : 1;
-}
+Rect Text::GetBounds() { return GetLayout().bounds; }
 
 LayoutNeed Text::GetNeededWidth() {
     if (!mNeededWidth) {

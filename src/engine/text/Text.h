@@ -31,6 +31,7 @@ public:
     const TextLayout& GetLayout() const;
     float GetFontSize() const { return GetLayout().fontSize; }  // the chosen one for best fit
 
+    Rect GetBounds() override;
     LayoutNeed GetNeededWidth() override;
     LayoutNeed GetNeededHeight(float width) override;
 
@@ -57,7 +58,6 @@ private:
     }
     void OnChanged();
     void Update();  // in the frame's layout step
-    float FindPixelsPerUnit() const;
     TextLayout::Place FindPlace() const;
 
     Content mContent;

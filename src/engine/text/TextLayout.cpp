@@ -23,10 +23,22 @@ public:
 
     Vec2 Measure(float width) const {
         const float size = mStyle.isBestFit ? mStyle.maxSize : mStyle.size;
-        return {mFlow.Wrap(size, endless).GetWidth(), GetHeight(Wrap(size, width).lines)};
+        auto lines = Wrap(size, width).lines;
+        if (AreTooMany(lines)) lines.resize(std::size_t(mStyle.maxLines));
+        return {mFlow.Wrap(size, endless).GetWidth(), GetHeight(lines)};
     }
 
-    TextLayout Place(Rect rect, float scale) const;
+    TextLayout Place(Rect rect, float scale) const {
+        const float size = ChooseSize(rect.Size());
+        const auto lines = Wrap(size, rect.width).lines;
+        if (!AreTooMany(lines)) return Place(mFlow, lines, size, rect, scale);
+
+        const TextFlow cut(mFlow.GetText().CutAt(FindCut(lines, size, rect.width)), *mFont, mStyle.isBold,
+                           mStyle.isItalic);
+        auto kept = cut.Wrap(size, mStyle.isWrapped ? rect.width + tolerance : endless).lines;
+        if (AreTooMany(kept)) kept.resize(std::size_t(mStyle.maxLines));  // the ellipsis stays on the last
+        return Place(cut, kept, size, rect, scale);
+    }
 
 private:
     static constexpr float endless = std::numeric_limits<float>::infinity();
@@ -34,6 +46,15 @@ private:
     TextFlow::Lines Wrap(float fontSize, float width) const {
         return mFlow.Wrap(fontSize, mStyle.isWrapped ? width + tolerance : endless);
     }
+
+    bool AreTooMany(const std::vector<TextFlow::Line>& lines) const {
+        return mStyle.maxLines > 0 && std::ssize(lines) > mStyle.maxLines;
+    }
+
+    // Where the last line that is kept must end to leave room for an ellipsis.
+    std::size_t FindCut(const std::vector<TextFlow::Line>& lines, float fontSize, float width) const;
+    TextLayout Place(const TextFlow& flow, const std::vector<TextFlow::Line>& lines, float fontSize, Rect rect,
+                     float scale) const;
 
     float GetLineHeight(const TextFlow::Line& line) const {
         return (mFont->GetAscent() + mFont->GetDescent()) * line.fontSize;
@@ -49,7 +70,7 @@ private:
 
     bool Fits(float fontSize, Vec2 size) const {
         const TextFlow::Lines lines = Wrap(fontSize, size.x);
-        return !lines.hasBrokenWord && lines.GetWidth() <= size.x + tolerance &&
+        return !lines.hasBrokenWord && !AreTooMany(lines.lines) && lines.GetWidth() <= size.x + tolerance &&
                GetHeight(lines.lines) <= size.y + tolerance;
     }
 
@@ -75,9 +96,49 @@ private:
     const TextFlow mFlow;
 };
 
-TextLayout Typesetter::Place(Rect rect, float scale) const {
-    TextLayout layout{.fontSize = ChooseSize(rect.Size()), .pixelsPerUnit = scale, .font = mFont};
-    const std::vector<TextFlow::Line> lines = Wrap(layout.fontSize, rect.width).lines;
+// Adds a character to the link before it, or begins the next.
+void AddToLinks(TextLayout& layout, const TextLook& look, float baseline, float size) {
+    const TextLine& line = layout.lines.back();
+    const TextCharacter& character = layout.characters.back();
+    const Rect place{character.cursorX, line.top - line.height, character.width, line.height};
+    if (!layout.links.empty()) {
+        TextLayout::Link& last = layout.links.back();
+        if (last.target == look.link && last.place.y == place.y && place.x - last.place.Right() < 1) {
+            last.place.width = last.underline.width = place.Right() - last.place.x;
+            return;
+        }
+    }
+    const Rect underline{place.x, baseline - 0.18f * size, place.width, 0.06f * size};
+    layout.links.push_back({look.link, place, underline, look.color});
+}
+
+Rect FindBounds(const TextLayout& layout) {
+    const auto [left, right] = std::ranges::minmax(layout.characters, {}, &TextCharacter::cursorX);
+    const float reach = std::ranges::max(layout.lines, {}, &TextLine::height).height;  // of ink beyond its place
+    const Vec2 low = Vec2{left.cursorX - reach, layout.lines.back().top - 2 * reach} / layout.pixelsPerUnit;
+    const Vec2 high = Vec2{right.cursorX + 2 * reach, layout.lines.front().top + reach} / layout.pixelsPerUnit;
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+std::size_t Typesetter::FindCut(const std::vector<TextFlow::Line>& lines, float fontSize, float width) const {
+    const TextFlow::Line& last = lines[std::size_t(mStyle.maxLines) - 1];
+    float room = width - mFont->Shape(u"…", mStyle.isBold, mStyle.isItalic)->width * last.fontSize;
+    std::size_t cut = last.start;
+    for (const TextFlow::Piece& piece : mFlow.GetPieces()) {
+        if (piece.GetEnd() <= last.start) continue;
+        for (std::size_t place = std::max(piece.start, last.start); place < piece.GetEnd(); ++place) {
+            room -= piece.shaped->widths[place - piece.start] * piece.GetSize(fontSize);
+            if (room < 0) return cut;
+            if (!piece.isBlank) cut = place + 1;
+        }
+        if (piece.endsLine) break;
+    }
+    return std::min(cut, mFlow.GetText().text.size() - 1);
+}
+
+TextLayout Typesetter::Place(const TextFlow& flow, const std::vector<TextFlow::Line>& lines, float fontSize,
+                             Rect rect, float scale) const {
+    TextLayout layout{.fontSize = fontSize, .pixelsPerUnit = scale, .font = mFont};
     layout.lines.reserve(lines.size());
     layout.characters.reserve(mSource.size() + 1);
 
@@ -105,25 +166,27 @@ TextLayout Typesetter::Place(Rect rect, float scale) const {
     auto addMarkup = [&](std::size_t end) { layout.characters.resize(end, {x * scale, 0}); };
 
     startLine();
-    for (const TextFlow::Piece& piece : mFlow.GetPieces()) {
+    for (const TextFlow::Piece& piece : flow.GetPieces()) {
         const float size = piece.GetSize(layout.fontSize);
         auto glyph = piece.shaped->glyphs.begin();
         for (std::size_t i = 0; i < piece.shaped->widths.size(); ++i) {
             const std::size_t place = piece.start + i;
             if (layout.lines.size() < lines.size() && lines[layout.lines.size()].start == place) startLine();
-            addMarkup(mFlow.GetText().sources[place]);
+            addMarkup(flow.GetText().sources[place]);
             for (; glyph != piece.shaped->glyphs.end() && glyph->character == i; ++glyph) {
                 const Vec2 origin = Vec2{x + glyph->x * size, baseline + glyph->y * size} * scale;
                 layout.glyphs.push_back({glyph->face, glyph->id, size * scale, origin, piece.look->color});
             }
             const float width = piece.shaped->widths[i] * size;
             layout.characters.push_back({x * scale, width * scale});
+            if (!piece.look->link.empty()) AddToLinks(layout, *piece.look, baseline * scale, size * scale);
             x += width;
         }
     }
     if (layout.lines.size() < lines.size()) startLine();
     addMarkup(mSource.size() + 1);
     endLine();
+    layout.bounds = FindBounds(layout);
     return layout;
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -23,11 +24,12 @@ struct TextStyle {
     bool isAlignedByInk =
         false;               // left and right by what is seen of the letters, without the space around them
     float lineSpacing = 1;   // from line to line, in heights of a line; 0 is read as 1
-    bool hasMarkup = true;   // <b>, <i>, <size=N>, <color=#RRGGBB or name>; unknown tags stay as text
+    bool hasMarkup = true;   // <b>, <i>, <size=N>, <color=#RRGGBB or name>, <link=target>; unknown tags stay as text
     bool isWrapped = true;   // at the rectangle's width
     bool isBestFit = false;  // the largest whole size from `minSize` to `maxSize` at which the text fits
     float minSize = 10;
     float maxSize = 40;
+    int maxLines = 0;  // above 0, a text that needs more is cut and ends in "…"
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -55,9 +57,19 @@ struct TextLayout {
         std::optional<Color> color;  // given by markup
     };
 
+    // What a link takes of one line.
+    struct Link {
+        std::string target;
+        Rect place;
+        Rect underline;
+        std::optional<Color> color;
+    };
+
     std::vector<TextLine> lines;
     std::vector<TextCharacter> characters;
     std::vector<Glyph> glyphs;
+    std::vector<Link> links;
+    Rect bounds;  // in units: nothing is drawn outside
     float fontSize = 0;  // in units; the chosen one for best fit
     float pixelsPerUnit = 1;
     std::shared_ptr<Font> font;

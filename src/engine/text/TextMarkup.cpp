@@ -1,6 +1,7 @@
 #include "text/TextMarkup.h"
 
 #include "base/Numbers.h"
+#include "base/Palette.h"
 #include "base/Value.h"
 
 namespace {
@@ -14,7 +15,7 @@ struct Tag {
 
 // The tag at the beginning of `text`, if there is one.
 std::optional<Tag> ReadTag(std::u16string_view text) {
-    constexpr std::size_t longest = 64;
+    constexpr std::size_t longest = 256;
     const std::size_t end = text.substr(0, longest).find(u'>');
     if (end == std::u16string_view::npos) return {};
 
@@ -53,11 +54,16 @@ bool Apply(const Tag& tag, TextLook& look) {
         if (color) look.color = color;
         return color.has_value();
     }
+    if (tag.name == "link" && !tag.value.empty()) {
+        look.link = tag.value;
+        look.color = Palette::Find("sky");
+        return true;
+    }
     return false;
 }
 
 bool IsKnown(const std::string& name) {
-    return name == "b" || name == "i" || name == "size" || name == "color";
+    return name == "b" || name == "i" || name == "size" || name == "color" || name == "link";
 }
 
 }  // namespace
@@ -111,4 +117,13 @@ MarkedText MarkedText::FromPlain(std::u16string_view source) {
         std::u16string(source), std::vector<std::uint32_t>(source.size()), {{source.size(), {}}}};
     for (std::uint32_t i = 0; i < source.size(); ++i) marked.sources[i] = i;
     return marked;
+}
+
+MarkedText MarkedText::CutAt(std::size_t end) const {
+    MarkedText cut{text.substr(0, end) + u'…', {sources.begin(), sources.begin() + end + 1}, {}};
+    for (const Span& span : spans) {
+        cut.spans.push_back({std::min(span.end, end + 1), span.look});
+        if (span.end > end) break;
+    }
+    return cut;
 }

@@ -14,6 +14,7 @@ struct TextLook {
     bool isItalic = false;
     std::optional<float> size;
     std::optional<Color> color;
+    std::string link;  // its target
 };
 
 // A text without its markup.
@@ -29,4 +30,7 @@ struct MarkedText {
 
     static MarkedText Parse(std::u16string_view source);
     static MarkedText FromPlain(std::u16string_view source);
+
+    // The units before `end`, and an ellipsis in the place and look of the next.
+    MarkedText CutAt(std::size_t end) const;
 };

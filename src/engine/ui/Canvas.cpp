@@ -5,6 +5,7 @@
 #include "scene/ObjectTree.h"
 #include "scene/SceneObject.h"
 #include "ui/CanvasOrder.h"
+#include "ui/ObjectParts.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(Canvas);
@@ -41,6 +42,14 @@ bool Canvas::IsRoot() const {
     if (!GetObject().IsBelow(ObjectTree::GetTop())) return false;
     const SceneObject* parent = GetObject().GetParent();
     return !parent || !parent->GetAbove<Canvas>();
+}
+
+float Canvas::FindScaleFactor(const SceneObject& object) {
+    const Canvas* root = nullptr;
+    for (const SceneObject* above = &object; above; above = above->GetParent()) {
+        if (const Canvas* canvas = above->GetRect().GetParts().canvas) root = canvas;
+    }
+    return root ? root->GetScaleFactor() : 1;
 }
 
 void Canvas::SetDirty() {

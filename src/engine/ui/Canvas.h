@@ -20,6 +20,7 @@ public:
     void SetOverridingSorting(bool isOverriding);
 
     bool IsRoot() const;
+    static float FindScaleFactor(const SceneObject& object);  // of the root canvas above; 1 without one
 
     // Something that is drawn has changed: the next frame draws the picture anew.
     static void SetDirty();

@@ -16,6 +16,11 @@ void Graphic::SetColor(Color color) {
     SetDirty();
 }
 
+Rect Graphic::GetBounds() {
+    GetMesh();
+    return mMeshBounds;
+}
+
 const Mesh& Graphic::GetMesh() {
     const Rect rect = GetRect().GetLocalRect();
     if (mIsDirty || rect != mMeshRect) {
@@ -23,6 +28,7 @@ const Mesh& Graphic::GetMesh() {
         mMeshRect = rect;
         mMesh.Clear();
         FillMesh(mMesh);
+        mMeshBounds = mMesh.FindBounds();
     }
     return mMesh;
 }
@@ -32,4 +38,7 @@ void Graphic::SetDirty() {
     Canvas::SetDirty();
 }
 
-void Graphic::OnDisable() { Canvas::SetDirty(); }
+void Graphic::OnDisable() {
+    mMesh.Clear();  // it holds on to its pictures
+    SetDirty();
+}

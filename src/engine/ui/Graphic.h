@@ -18,13 +18,17 @@ public:
     bool IsHit() const { return mIsHit; }
     void SetHit(bool isHit) { mIsHit = isHit; }
 
-    // Called by the drawing step; up to date by then.
+    // Called by the drawing step, in this order; the last two only for what can be seen.
+    virtual Rect GetBounds();  // that hold all it draws, relative to the pivot
+    // False while it waits for a picture; an urgent one is decoded at once.
+    virtual bool PreparePictures(bool /*isUrgent*/) { return true; }
     const Mesh& GetMesh();
 
 protected:
     // Fills the mesh in canvas units relative to the pivot.
     virtual void FillMesh(Mesh& mesh) = 0;
     void SetDirty();  // the mesh must be filled anew
+    void SetMeshDirty() { mIsDirty = true; }  // the same while the frame is being drawn
     void OnFieldsSet() override { SetDirty(); }
     void OnEnable() override { SetDirty(); }
     void OnDisable() override;
@@ -35,4 +39,5 @@ private:
     bool mIsDirty = true;
     Mesh mMesh;
     Rect mMeshRect;
+    Rect mMeshBounds;
 };

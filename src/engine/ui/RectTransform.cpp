@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Numbers.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Canvas.h"
@@ -13,6 +14,13 @@ REGISTER_COMPONENT(RectTransform);
 RectTransform::RectTransform() = default;
 RectTransform::~RectTransform() = default;
 
+namespace {
+
+// A share of nothing, such as the progress through a level without books, is not a number.
+Vec2 FiniteOrZero(Vec2 vector) { return {Numbers::FiniteOrZero(vector.x), Numbers::FiniteOrZero(vector.y)}; }
+
+}  // namespace
+
 void RectTransform::Describe(Fields& fields) {
     Component::Describe(fields);
     // The names that scene files give them.
@@ -23,7 +31,7 @@ void RectTransform::Describe(Fields& fields) {
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
-    if (Change(mAnchorMin, min) | Change(mAnchorMax, max)) OnResized();
+    if (Change(mAnchorMin, FiniteOrZero(min)) | Change(mAnchorMax, FiniteOrZero(max))) OnResized();
 }
 
 void RectTransform::SetPivot(Vec2 pivot) {
@@ -31,7 +39,7 @@ void RectTransform::SetPivot(Vec2 pivot) {
 }
 
 void RectTransform::SetSizeDelta(Vec2 size) {
-    if (Change(mSizeDelta, size)) OnResized();
+    if (Change(mSizeDelta, FiniteOrZero(size))) OnResized();
 }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
@@ -158,7 +166,9 @@ const ObjectParts& RectTransform::GetParts() const {
     return *mParts;
 }
 
-void RectTransform::OnFieldsSet() { OnResized(); }
+void RectTransform::OnFieldsSet() {
+    for (Vec2* field : {&mAnchorMin, &mAnchorMax, &mSizeDelta}) *field = FiniteOrZero(*field);
+ OnResized(); }
 
 const RectTransform* RectTransform::GetParent() const {
     const SceneObject* parent = GetObject().GetParent();

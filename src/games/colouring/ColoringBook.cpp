@@ -51,7 +51,7 @@ void ColoringBook::SetBrush(int aIndex) { mBrushIndex = std::min(std::max(aIndex
 const Texture* ColoringBook::GetBrush() const {
     if (mBrushIndex < 0 || mBrushIndex >= GetBrushCount()) return nullptr;
     const auto& sprite = mBrushes[static_cast<std::size_t>(mBrushIndex)];
-    return sprite ? sprite->texture.get() : nullptr;
+    return sprite ? sprite->ReadTexture().get() : nullptr;
 }
 
 // Playing

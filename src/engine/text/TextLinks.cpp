@@ -1,0 +1,22 @@
+#include "text/TextLinks.h"
+
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "text/Text.h"
+#include "ui/RectTransform.h"
+
+REGISTER_COMPONENT(TextLinks);
+
+void TextLinks::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("onLink", onLink);
+}
+
+void TextLinks::OnPointerClick(const PointerEvent& event) {
+    const auto text = GetObject().Get<Text>();
+    if (!text) return;
+    const TextLayout& layout = text->GetLayout();
+    const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
+    const auto link = std::ranges::find_if(layout.links, [&](const auto& link) { return link.place.Contains(point); });
+    if (link != layout.links.end()) onLink(std::string(link->target));
+}
