@@ -30,6 +30,15 @@ TEST_F(LookTest, TransparentPixelsLeaveNoDarkFringe) {
     EXPECT_EQ(CountBetween(*Draw(), -1, 0.99f), 0);
 }
 
+TEST_F(LookTest, GreyPicturesKeepTheirBrightness) {
+    auto& image = Add<Image>({0, 0, 100, 100});
+    image.SetSprite(Sprite::Create(Paint({"r"})));
+    image.SetGrey(true);
+    const Color grey = Draw()->GetPixel(50, 50);
+    EXPECT_EQ(grey.r, grey.b);
+    EXPECT_NEAR(grey.r, 0.3f, 0.01f);
+}
+
 TEST_F(LookTest, SmallPicturesAreTheirMeanNotAPick) {
     const std::vector<std::string> check{"k.k.k.k.", ".k.k.k.k", "k.k.k.k.", ".k.k.k.k",
                                          "k.k.k.k.", ".k.k.k.k", "k.k.k.k.", ".k.k.k.k"};

@@ -175,3 +175,32 @@ TEST(TextLayout, FindsTheLineOfACharacter) {
     const std::pair<int, std::size_t> cases[] = {{-1, 0}, {0, 0}, {3, 0}, {4, 1}, {8, 2}, {11, 2}, {99, 2}};
     for (const auto& [character, line] : cases) EXPECT_EQ(layout.FindLine(character), line) << character;
 }
+
+TEST(TextLayout, CutsATextToItsLines) {
+    const float width = WidthOf("one two three") + 1;
+    const std::uint32_t ellipsis = TextLayout::Create("…", {}, {0, 0, 100, 100}).glyphs.at(0).id;
+    const struct {
+        const char* text;
+        int maxLines;
+        bool isCut;
+    } cases[] = {
+        {"one two three", 1, false},
+        {"one two three four", 1, true},
+        {"one two three four", 2, false},
+        {"<b>one two three four five six seven</b> eight", 2, true},
+        {"one\ntwo", 1, true},
+        {"one\n\n\n", 2, true},
+        {"onetwothreefourfivesix", 1, true},
+        {"大大的伞下面有很多很多很多很多很多小动物", 2, true},
+    };
+    for (const auto& [text, maxLines, isCut] : cases) {
+        SCOPED_TRACE(text);
+        const TextStyle style{.maxLines = maxLines};
+        const TextLayout layout = TextLayout::Create(text, style, {0, 0, width, kEnough});
+        EXPECT_EQ(std::ssize(layout.lines), maxLines);
+        EXPECT_EQ(layout.glyphs.back().id == ellipsis, isCut);
+        EXPECT_EQ(layout.characters.size(), ToUtf16(text).size() + 1);
+        EXPECT_LE(layout.characters.back().cursorX, width + 0.01f);
+        EXPECT_NEAR(TextLayout::Measure(text, style, width).y, layout.lines[0].height * float(maxLines), 0.01f);
+    }
+}
