@@ -17,7 +17,8 @@ namespace {
 // Writes the objects below a canvas into a scene file.
 std::string WriteScene(const std::string& objects) {
     const std::string path = std::filesystem::temp_directory_path() / "bench-screens.xml";
-    Files::Write(path, "<scene><object name='Canvas'><Canvas scaleFactor='0.625'/>" + objects + "</object></scene>");
+    Files::Write(
+        path, "<scene><object name='Canvas'><Canvas scaleFactor='0.625'/>" + objects + "</object></scene>");
     return path;
 }
 
@@ -57,16 +58,17 @@ void ScrollRows(benchmark::State& state) {
     Engine::Start({.size = {1280, 800}, .assets = "assets", .isHidden = true});
     std::string rows;
     for (int i = 0; i < 500; ++i) {
-        rows += "<object name='Row' size='1952 120'><Image color='card' radius='36'/>"
-                "<object name='Icon' position='-900 0' size='72 72'><Image sprite='art/coin.svg'/></object>"
-                "<object name='Label' size='1600 60'><Text color='ink' text='Bo has read book number " +
-                std::to_string(i) + " to its end'/></object></object>";
+        rows +=
+            "<object name='Row' size='1952 120'><Image color='card' radius='36'/>"
+            "<object name='Icon' position='-900 0' size='72 72'><Image sprite='art/coin.svg'/></object>"
+            "<object name='Label' size='1600 60'><Text color='ink' text='Bo has read book number " +
+            std::to_string(i) + " to its end'/></object></object>";
     }
-    Scene::LoadFile(WriteScene(
-        "<object name='List' anchor='0 0 1 1' size='0 0'><Image color='paper'/><RectMask/>"
-        "<object name='Rows' anchor='0.5 1' pivot='0.5 1' size='1952 66000'>"
-        "<VerticalLayout spacing='12' controlsWidth='false' controlsHeight='false'/>" +
-        rows + "</object></object>"));
+    Scene::LoadFile(
+        WriteScene("<object name='List' anchor='0 0 1 1' size='0 0'><Image color='paper'/><RectMask/>"
+                   "<object name='Rows' anchor='0.5 1' pivot='0.5 1' size='1952 66000'>"
+                   "<VerticalLayout spacing='12' controlsWidth='false' controlsHeight='false'/>" +
+                   rows + "</object></object>"));
     for (int i = 0; i < 10; ++i) RunFrame();
     RectTransform& content = Scene::GetRoots().at(0)->GetChild(0).GetChild(0).GetRect();
     std::vector<double> times;

@@ -61,8 +61,9 @@ void Tell(const SDL_WindowEvent& window) {
         case SDL_WINDOWEVENT_EXPOSED:
             return Canvas::SetDirty();
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            return Device::Get().SetScreen(Vec2{float(window.data1), float(window.data2)} * Screen::GetPixelDensity(),
-                                           Device::Get().safeArea);
+            return Device::Get().SetScreen(
+                Vec2{float(window.data1), float(window.data2)} * Screen::GetPixelDensity(),
+                Device::Get().safeArea);
         default:
             return;
     }
@@ -117,7 +118,8 @@ void Tell(const SDL_Event& event) {
             if (event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
             return;
         case SDL_MOUSEWHEEL:
-return Pointer::Scroll(FromMouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+            return Pointer::Scroll(FromMouse(event.wheel.mouseX, event.wheel.mouseY),
+                                   {event.wheel.preciseX, event.wheel.preciseY});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP:

@@ -11,7 +11,7 @@ class AssetPicture : public Subscriber {
 public:
     // An SVG is drawn at `size` pixels; other files have their own.
     static std::shared_ptr<AssetPicture> Get(const std::string& file, Vec2 size);
-    static void ReleaseUnused();  // in every frame
+    static void ReleaseUnused();       // in every frame
     static std::size_t CountPixels();  // of all that are kept
 
     AssetPicture(std::string file, int width) : mFile(std::move(file)), mWidth(width) {}

@@ -31,13 +31,16 @@ public:
     // Above 1, border and tiles are that much smaller.
     float GetPixelsPerUnitFactor() const { return mPixelsPerUnitFactor; }
     void SetPixelsPerUnitFactor(float factor);
-    // Rounds the corners of a stretched picture, a plain rectangle or a filled bar; half the height makes a pill.
+    // Rounds the corners of a stretched picture, a plain rectangle or a filled bar; half the height makes a
+    // pill.
     float GetRadius() const { return mRadius; }
     void SetRadius(float radius);
     // Above 0, only a line of this width along the edge is drawn; filled radially, that is a ring.
     void SetOutline(float width);
     // The picture fills the rectangle and keeps its shape; what doesn't fit is cut off evenly.
+    bool IsCropped() const { return mIsCropped; }
     void SetCropped(bool isCropped);
+    bool IsGrey() const { return mIsGrey; }
     void SetGrey(bool isGrey);
 
     Rect GetBounds() override;

@@ -110,7 +110,8 @@ void Patch::AddArc(Mesh& mesh, float width, float amount, bool isClockwise) cons
     std::vector<Vec2> outer, inner;
     for (int step = 0; step <= steps; ++step) {
         const float turns = std::fmod(amount * float(step) / float(steps), 1.0f);  // a whole ring has no seam
-        const Vec2 direction{std::sin(turns * 2 * pi) * (isClockwise ? 1.0f : -1.0f), std::cos(turns * 2 * pi)};
+        const Vec2 direction{std::sin(turns * 2 * pi) * (isClockwise ? 1.0f : -1.0f),
+                             std::cos(turns * 2 * pi)};
         outer.push_back(place.Center() + direction * radius);
         inner.push_back(place.Center() + direction * std::max(radius - width, 0.0f));
     }

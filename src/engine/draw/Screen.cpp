@@ -39,7 +39,7 @@ bool CanBeSeen(const DrawnGraphic& drawn) {
     const Vec2 size{std::abs(across.x) + std::abs(up.x), std::abs(across.y) + std::abs(up.y)};
     const Vec2 reach = (size + drawn.clip.Size()) / 2;
     const Vec2 distance = toScreen(bounds.Center()) - drawn.clip.Center();
-    return std::abs(distance.x) <= reach.x && std::abs(distance.y) <= reach.y;
+    return std::abs(distance.x) < reach.x && std::abs(distance.y) < reach.y;
 }
 
 std::vector<DrawnGraphic> FindVisible() {
@@ -120,8 +120,9 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     // Without a display all is drawn into a picture, and the window is as small as can be.
     const int width = isHidden ? 16 : int(size.x);
     const int height = isHidden ? 16 : int(size.y);
-    screen.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                     height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    screen.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     screen.isHidden = isHidden;
     screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);

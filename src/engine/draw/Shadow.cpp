@@ -7,7 +7,7 @@
 REGISTER_COMPONENT(Shadow);
 
 Shadow::Shadow() {
-    SetColor({0.17f, 0.16f, 0.3f, 0.2f});
+    SetColor({0.17f, 0.16f, 0.3f, 0.14f});
     SetHit(false);
 }
 

@@ -10,11 +10,11 @@
 // A part of a picture, as images show it.
 struct Sprite {
     std::shared_ptr<Texture> texture;  // none for an asset: images decode it when they show it
-    Rect rect;                  // in pixels of the texture, from its lower left corner
-    Margins border;             // what keeps its size when sliced
-    float pixelsPerUnit = 100;  // 100 shows a pixel as one canvas unit
-    std::string name;           // an asset's path below assets/
-    std::string file;  // and on the disk
+    Rect rect;                         // in pixels of the texture, from its lower left corner
+    Margins border;                    // what keeps its size when sliced
+    float pixelsPerUnit = 100;         // 100 shows a pixel as one canvas unit
+    std::string name;                  // an asset's path below assets/
+    std::string file;                  // and on the disk
 
     static std::shared_ptr<Sprite> Create(std::shared_ptr<Texture> texture, Rect rect, Margins border = {},
                                           float pixelsPerUnit = 100);

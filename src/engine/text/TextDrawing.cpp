@@ -5,7 +5,9 @@
 void TextLayout::AddTo(Mesh& mesh, Color color, const Place& place) const {
     const float toScreen = place.scale / pixelsPerUnit;
     const float unit = 1 / place.scale;
-    const auto tint = [color](std::optional<Color> own) { return own ? own->WithAlpha(own->a * color.a) : color; };
+    const auto tint = [color](std::optional<Color> own) {
+        return own ? own->WithAlpha(own->a * color.a) : color;
+    };
     for (const Link& link : links) {
         const Vec2 corner = link.underline.Position() / pixelsPerUnit;
         const float height = std::max(std::round(link.underline.height * toScreen), 1.0f) * unit;
@@ -23,7 +25,7 @@ void TextLayout::AddTo(Mesh& mesh, Color color, const Place& place) const {
         const Vec2 corner = Vec2{pixel, std::floor(origin.y + 0.5f)} + picture.place.Position() - place.pivot;
         mesh.SetTexture(picture.page->texture);
         mesh.AddQuad(
-            {corner.x * unit, corner.y * unit, picture.place.width * unit, picture.place.height * unit}, tint(glyph.color),
-            picture.uv);
+            {corner.x * unit, corner.y * unit, picture.place.width * unit, picture.place.height * unit},
+            tint(glyph.color), picture.uv);
     }
 }

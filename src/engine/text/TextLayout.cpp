@@ -53,8 +53,8 @@ private:
 
     // Where the last line that is kept must end to leave room for an ellipsis.
     std::size_t FindCut(const std::vector<TextFlow::Line>& lines, float fontSize, float width) const;
-    TextLayout Place(const TextFlow& flow, const std::vector<TextFlow::Line>& lines, float fontSize, Rect rect,
-                     float scale) const;
+    TextLayout Place(const TextFlow& flow, const std::vector<TextFlow::Line>& lines, float fontSize,
+                     Rect rect, float scale) const;
 
     float GetLineHeight(const TextFlow::Line& line) const {
         return (mFont->GetAscent() + mFont->GetDescent()) * line.fontSize;
@@ -114,9 +114,11 @@ void AddToLinks(TextLayout& layout, const TextLook& look, float baseline, float 
 
 Rect FindBounds(const TextLayout& layout) {
     const auto [left, right] = std::ranges::minmax(layout.characters, {}, &TextCharacter::cursorX);
-    const float reach = std::ranges::max(layout.lines, {}, &TextLine::height).height;  // of ink beyond its place
+    const float reach =
+        std::ranges::max(layout.lines, {}, &TextLine::height).height;  // of ink beyond its place
     const Vec2 low = Vec2{left.cursorX - reach, layout.lines.back().top - 2 * reach} / layout.pixelsPerUnit;
-    const Vec2 high = Vec2{right.cursorX + 2 * reach, layout.lines.front().top + reach} / layout.pixelsPerUnit;
+    const Vec2 high =
+        Vec2{right.cursorX + 2 * reach, layout.lines.front().top + reach} / layout.pixelsPerUnit;
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

@@ -22,9 +22,10 @@ struct TextStyle {
     bool isItalic = false;
     Align align = Align::UpperLeft;
     bool isAlignedByInk =
-        false;               // left and right by what is seen of the letters, without the space around them
-    float lineSpacing = 1;   // from line to line, in heights of a line; 0 is read as 1
-    bool hasMarkup = true;   // <b>, <i>, <size=N>, <color=#RRGGBB or name>, <link=target>; unknown tags stay as text
+        false;              // left and right by what is seen of the letters, without the space around them
+    float lineSpacing = 1;  // from line to line, in heights of a line; 0 is read as 1
+    bool hasMarkup =
+        true;  // <b>, <i>, <size=N>, <color=#RRGGBB or name>, <link=target>; unknown tags stay as text
     bool isWrapped = true;   // at the rectangle's width
     bool isBestFit = false;  // the largest whole size from `minSize` to `maxSize` at which the text fits
     float minSize = 10;
@@ -69,7 +70,7 @@ struct TextLayout {
     std::vector<TextCharacter> characters;
     std::vector<Glyph> glyphs;
     std::vector<Link> links;
-    Rect bounds;  // in units: nothing is drawn outside
+    Rect bounds;         // in units: nothing is drawn outside
     float fontSize = 0;  // in units; the chosen one for best fit
     float pixelsPerUnit = 1;
     std::shared_ptr<Font> font;

@@ -17,6 +17,7 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
     if (!text) return;
     const TextLayout& layout = text->GetLayout();
     const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
-    const auto link = std::ranges::find_if(layout.links, [&](const auto& link) { return link.place.Contains(point); });
+    const auto link =
+        std::ranges::find_if(layout.links, [&](const auto& link) { return link.place.Contains(point); });
     if (link != layout.links.end()) onLink(std::string(link->target));
 }

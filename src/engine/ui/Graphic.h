@@ -27,7 +27,7 @@ public:
 protected:
     // Fills the mesh in canvas units relative to the pivot.
     virtual void FillMesh(Mesh& mesh) = 0;
-    void SetDirty();  // the mesh must be filled anew
+    void SetDirty();                          // the mesh must be filled anew
     void SetMeshDirty() { mIsDirty = true; }  // the same while the frame is being drawn
     void OnFieldsSet() override { SetDirty(); }
     void OnEnable() override { SetDirty(); }

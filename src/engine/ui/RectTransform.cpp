@@ -168,7 +168,8 @@ const ObjectParts& RectTransform::GetParts() const {
 
 void RectTransform::OnFieldsSet() {
     for (Vec2* field : {&mAnchorMin, &mAnchorMax, &mSizeDelta}) *field = FiniteOrZero(*field);
- OnResized(); }
+    OnResized();
+}
 
 const RectTransform* RectTransform::GetParent() const {
     const SceneObject* parent = GetObject().GetParent();

@@ -262,7 +262,15 @@ bbbkkkbbb.
 ..........
 ..........
 ..........)"},
-    {"Outline", {10, 30, 80, 40}, {}, [](Image& image) { image.SetColor({0, 0, 1, 1}); image.SetOutline(10); image.SetRadius(4); }, R"(
+    {"Outline",
+     {10, 30, 80, 40},
+     {},
+     [](Image& image) {
+         image.SetColor({0, 0, 1, 1});
+         image.SetOutline(10);
+         image.SetRadius(4);
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -273,7 +281,17 @@ bbbkkkbbb.
 ..........
 ..........
 ..........)"},
-    {"QuarterOfARing", {30, 30, 40, 40}, {}, [](Image& image) { image.SetColor({0, 0, 1, 1}); image.SetOutline(10); image.SetType(Image::Type::Filled); image.SetFill(Image::Fill::Radial); image.SetFillAmount(0.25f); }, R"(
+    {"QuarterOfARing",
+     {30, 30, 40, 40},
+     {},
+     [](Image& image) {
+         image.SetColor({0, 0, 1, 1});
+         image.SetOutline(10);
+         image.SetType(Image::Type::Filled);
+         image.SetFill(Image::Fill::Radial);
+         image.SetFillAmount(0.25f);
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -284,7 +302,14 @@ bbbkkkbbb.
 ..........
 ..........
 ..........)"},
-    {"FillThatIsNoNumber", {0, 0, 100, 100}, corners, [](Image& image) { image.SetType(Image::Type::Filled); image.SetFillAmount(INFINITY); }, R"(
+    {"FillThatIsNoNumber",
+     {0, 0, 100, 100},
+     corners,
+     [](Image& image) {
+         image.SetType(Image::Type::Filled);
+         image.SetFillAmount(INFINITY);
+     },
+     R"(
 ..........
 ..........
 ..........
@@ -295,7 +320,14 @@ bbbkkkbbb.
 ..........
 ..........
 ..........)"},
-    {"SizeThatIsNoNumber", {0, 0, 100, 100}, corners, [](Image& image) { image.GetRect().SetWidth(NAN); EXPECT_EQ(image.GetRect().GetWidth(), 0); }, R"(
+    {"SizeThatIsNoNumber",
+     {0, 0, 100, 100},
+     corners,
+     [](Image& image) {
+         image.GetRect().SetWidth(NAN);
+         EXPECT_EQ(image.GetRect().GetWidth(), 0);
+     },
+     R"(
 ..........
 ..........
 ..........

@@ -48,7 +48,9 @@ TEST_F(ShownPictureTest, IsDecodedAtItsSizeOnlyWhileItIsSeen) {
 
 TEST_F(ShownPictureTest, ALargeOneComesFromAWorkerAndStaysUntilASharperOneIsThere) {
     Image& image = AddDisc({0, 0, 200, 200});
-    const auto showsWidth = [&] { return image.GetMesh().IsEmpty() ? 0 : image.GetMesh().parts[0].texture->GetWidth(); };
+    const auto showsWidth = [&] {
+        return image.GetMesh().IsEmpty() ? 0 : image.GetMesh().parts[0].texture->GetWidth();
+    };
     for (const int size : {200, 400}) {
         const int before = showsWidth();
         image.GetRect().SetSize({float(size), float(size)});
@@ -74,7 +76,8 @@ TEST_F(ShownPictureTest, ALinkAnswersOnEachOfItsLines) {
     auto& links = text.GetObject().Add<TextLinks>();
     std::string tapped;
     links.onLink.Add(links, [&](const std::string& target) { tapped += target + " "; });
-    for (const Vec2 point : {Vec2{10, 85}, {65, 85}, {10, 55}, {90, 55}}) links.OnPointerClick({.position = point});
+    for (const Vec2 point : {Vec2{10, 85}, {65, 85}, {10, 55}, {90, 55}})
+        links.OnPointerClick({.position = point});
     EXPECT_EQ(tapped, "terms terms ");
 }
 

@@ -201,6 +201,7 @@ TEST(TextLayout, CutsATextToItsLines) {
         EXPECT_EQ(layout.glyphs.back().id == ellipsis, isCut);
         EXPECT_EQ(layout.characters.size(), ToUtf16(text).size() + 1);
         EXPECT_LE(layout.characters.back().cursorX, width + 0.01f);
-        EXPECT_NEAR(TextLayout::Measure(text, style, width).y, layout.lines[0].height * float(maxLines), 0.01f);
+        EXPECT_NEAR(TextLayout::Measure(text, style, width).y, layout.lines[0].height * float(maxLines),
+                    0.01f);
     }
 }
