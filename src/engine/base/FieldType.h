@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -28,6 +29,13 @@ public:
     virtual Kind GetKind() const = 0;
     virtual std::string GetName() const = 0;  // for people: "number", "list of texts"
     virtual void Copy(void* to, const void* from) const = 0;
+
+    // A field outside of any object, to keep a value in. Only of plain fields, optional ones and lists.
+    struct Spare {
+        void* field = nullptr;
+        void (*destroy)(void*) = nullptr;
+    };
+    virtual Spare Create() const { return {}; }
 };
 
 // Anything that can stand in one `Value`.
@@ -100,10 +108,26 @@ public:
     virtual bool Set(void* field, Subscriber* object) const = 0;  // false when the object is of another type
 };
 
+// What an event passes or an operation takes, so that the two can be compared when a scene is loaded.
+struct ArgumentType {
+    // An interface is any other class with virtual functions: a model, or one side of a component.
+    enum class Kind { Any, Number, Text, Form, Object, Interface, Record, Shared, List };
+
+    Kind kind = Kind::Any;
+    const std::type_info* type = nullptr;
+    const ArgumentType* item = nullptr;
+};
+
+struct OperationParameter {
+    const ArgumentType* type;
+    bool (*takes)(const Value&);
+};
+
 // An `Event`, for which scene files name handlers.
 class HandlersType : public FieldType {
 public:
     Kind GetKind() const override { return Kind::Handlers; }
+    virtual std::span<const ArgumentType> GetArguments() const = 0;
     virtual void Add(void* field, const Subscriber& owner,
                      std::function<void(const Value::List&)> handler) const = 0;
 };
@@ -136,3 +160,5 @@ template <class T>
 const FieldType& FieldTypeOf();
 
 #include "base/FieldTypeTemplates.h"
+// After the kinds, which it builds on.
+#include "base/Arguments.h"

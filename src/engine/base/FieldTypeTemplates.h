@@ -56,6 +56,15 @@ void Assign(void* to, const void* from) {
 }
 
 template <class T>
+FieldType::Spare CreateSpare() {
+    if constexpr (std::is_default_constructible_v<T>) {
+        return {new T(), [](void* spare) { delete static_cast<T*>(spare); }};
+    } else {
+        return {};
+    }
+}
+
+template <class T>
 class Plain : public PlainType {
 public:
     std::string GetName() const override {
@@ -79,6 +88,7 @@ public:
             return "text";
     }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    Spare Create() const override { return CreateSpare<T>(); }
     Form GetForm() const override {
         if constexpr (HasValueForm<T>)
             return Form::Other;
@@ -183,6 +193,7 @@ public:
 
     std::string GetName() const override { return GetInner().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<T>(to, from); }
+    Spare Create() const override { return CreateSpare<T>(); }
     bool IsPointer() const override { return !IsOptional<T>::value; }
     const FieldType& GetInner() const override { return FieldTypeOf<Inner>(); }
     const void* Find(const void* field) const override {
@@ -231,6 +242,7 @@ class List : public ListType {
 public:
     std::string GetName() const override { return "list of " + GetItemType().GetName(); }
     void Copy(void* to, const void* from) const override { Assign<std::vector<Item>>(to, from); }
+    Spare Create() const override { return CreateSpare<std::vector<Item>>(); }
     const FieldType& GetItemType() const override { return FieldTypeOf<Item>(); }
     std::size_t GetSize(const void* field) const override { return Of(field).size(); }
     const void* GetItem(const void* field, std::size_t index) const override { return &Of(field)[index]; }
@@ -299,59 +311,6 @@ public:
 };
 
 template <class T>
-T ArgumentFrom(const Value::List& arguments, std::size_t index) {
-    T argument{};
-    if (index < arguments.size() && !arguments[index].IsNothing()) {
-        if constexpr (IsRef<T>::value) {
-            Reference<std::remove_pointer_t<decltype(argument.Get())>>().Set(&argument,
-                                                                             arguments[index].ToObject());
-        } else if constexpr (std::is_pointer_v<T>) {
-            argument = dynamic_cast<T>(arguments[index].ToObject());
-        } else if constexpr (!Described<T>) {
-            if (!Plain<T>().Set(&argument, arguments[index])) {
-                throw std::invalid_argument("an argument of the wrong type");
-            }
-        }
-    }
-    return argument;
-}
-
-template <class T>
-Value ValueFrom(const T& object) {
-    if constexpr (std::is_pointer_v<T> && std::is_convertible_v<T, const Subscriber*>) {
-        return Value(const_cast<Subscriber*>(static_cast<const Subscriber*>(object)));
-    } else if constexpr (IsRef<T>::value) {
-        return Value(Reference<std::remove_pointer_t<decltype(object.Get())>>().Get(&object));
-    } else if constexpr (Described<T> || std::is_pointer_v<T>) {
-        return {};  // records are not passed on by name
-    } else if constexpr (IsVector<T>::value) {
-        Value::List list;
-        for (const auto& item : object) list.push_back(ValueFrom(item));
-        return list;
-    } else if constexpr (std::is_constructible_v<Value, const T&> && !std::is_enum_v<T>) {
-        return Value(object);
-    } else if constexpr (HasValueForm<T> || std::is_enum_v<T>) {
-        return Plain<T>().Get(&object);
-    } else {
-        return {};
-    }
-}
-
-template <class... Args>
-class Handlers : public HandlersType {
-public:
-    std::string GetName() const override { return "event"; }
-    void Copy(void*, const void*) const override {}  // the scene binds a copy's handlers anew
-    void Add(void* field, const Subscriber& owner,
-             std::function<void(const Value::List&)> handler) const override {
-        static_cast<Event<Args...>*>(field)->AddFromScene(
-            owner, [handler = std::move(handler)](Args... args) {
-                handler({ValueFrom<std::remove_cvref_t<Args>>(args)...});
-            });
-    }
-};
-
-template <class T>
 struct Pick {
     using Type = Plain<T>;
 };
@@ -383,10 +342,6 @@ struct Pick<std::vector<T>> {
 template <class K, class V>
 struct Pick<OrderedMap<K, V>> {
     using Type = Map<K, V>;
-};
-template <class... Args>
-struct Pick<Event<Args...>> {
-    using Type = Handlers<Args...>;
 };
 
 }  // namespace field_types

@@ -41,6 +41,8 @@ bool SetValue(const FieldType& type, void* field, const Value& value) {
 
 }  // namespace
 
+void field_types::FailArgument() { throw std::invalid_argument("an argument of the wrong type"); }
+
 void Field::Read(const void* object, const Use& use) const {
     if (mRead) {
         mRead(object, use);
@@ -106,6 +108,6 @@ Fields::Table Fields::Finish() {
 
 Fields::Table& Fields::FindTable(const std::type_info& type) {
     // Records are read on worker threads too; each thread describes the types it meets.
-    thread_local std::unordered_map<std::type_index, Table> tables;
-    return tables[type];
+    thread_local std::unordered_map<const std::type_info*, Table> tables;
+    return tables[&type];
 }

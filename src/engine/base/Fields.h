@@ -17,6 +17,7 @@ public:
     std::string name;
     const FieldType* type = nullptr;  // none for an operation
     std::string itemName;             // of a list's items in XML documents; any name when empty
+    std::span<const OperationParameter> parameters;
 
     bool IsOperation() const { return static_cast<bool>(mCall); }
     bool IsSettable() const { return type && (!mRead || mChange); }  // false for computed values
@@ -156,8 +157,9 @@ private:
 
     template <class Owner, class Result, class... Args, class Method>
     Fields& AddOperation(std::string_view name, Method operation) {
-        Insert(name).mCall = [operation, offset = OffsetOf<Owner>()](void* object,
-                                                                     const ::Value::List& arguments) {
+        Field& field = Insert(name);
+        field.parameters = field_types::parameters<Args...>;
+        field.mCall = [operation, offset = OffsetOf<Owner>()](void* object, const ::Value::List& arguments) {
             auto call = [&]<std::size_t... I>(std::index_sequence<I...>) {
                 return (At<Owner>(object, offset)->*operation)(
                     field_types::ArgumentFrom<std::remove_cvref_t<Args>>(arguments, I)...);
@@ -166,7 +168,7 @@ private:
                 call(std::index_sequence_for<Args...>());
                 return ::Value();
             } else {
-                return field_types::ValueFrom<std::remove_cvref_t<Result>>(
+                return field_types::ResultFrom<std::remove_cvref_t<Result>>(
                     call(std::index_sequence_for<Args...>()));
             }
         };

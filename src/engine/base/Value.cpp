@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/Base64.h"
+#include "base/CastToBase.h"
 #include "base/Numbers.h"
 #include "base/Palette.h"
 
@@ -93,4 +94,10 @@ std::optional<Vec2> Value::ToVector() const {
 Subscriber* Value::ToObject() const {
     auto* object = std::get_if<Ref<Subscriber>>(&mContent);
     return object ? object->Get() : nullptr;
+}
+
+void* Value::FindSharedPart(const std::type_info& type) const {
+    const auto* shared = std::get_if<Shared>(&mContent);
+    void* part = shared ? shared->object.get() : nullptr;
+    return shared && CastToBase(*shared->type, type, part) ? part : nullptr;
 }

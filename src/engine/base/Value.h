@@ -35,7 +35,11 @@ public:
     Value(List list) : mContent(std::move(list)) {}
     template <class T>
     Value(std::shared_ptr<T> object) {
-        if (object) mContent = Shared{std::const_pointer_cast<std::remove_const_t<T>>(object), &typeid(T)};
+        if (!object) return;
+        const std::type_info& type = typeid(*object);
+        const void* whole = object.get();
+        if constexpr (std::is_polymorphic_v<T>) whole = dynamic_cast<const void*>(object.get());
+        mContent = Shared{{std::move(object), const_cast<void*>(whole)}, &type};
     }
     // An object of the scene; held without keeping it alive.
     Value(Ref<Subscriber> object) {
@@ -66,10 +70,12 @@ public:
     std::optional<Vec2> ToVector() const;  // also "12 -5"
     const List* ToList() const { return std::get_if<List>(&mContent); }
     Subscriber* ToObject() const;
+    // As any class that the object is of, whichever of them it was handed in as.
     template <class T>
     std::shared_ptr<T> ToShared() const {
-        auto* shared = std::get_if<Shared>(&mContent);
-        return shared && *shared->type == typeid(T) ? std::static_pointer_cast<T>(shared->object) : nullptr;
+        void* part = FindSharedPart(typeid(T));
+        if (!part) return nullptr;
+        return {std::get<Shared>(mContent).object, static_cast<T*>(part)};
     }
 
     bool operator==(const Value& other) const = default;
@@ -80,6 +86,8 @@ private:
         const std::type_info* type = nullptr;
         bool operator==(const Shared& other) const { return object == other.object; }
     };
+
+    void* FindSharedPart(const std::type_info& type) const;
 
     std::variant<std::monostate, bool, std::int64_t, float, double, std::string, Color, Vec2, List, Shared,
                  Ref<Subscriber>>

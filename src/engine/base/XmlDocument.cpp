@@ -63,6 +63,20 @@ XmlElement XmlDocument::GetRoot() const {
     return {this, mContent->document.document_element().internal_object()};
 }
 
+void XmlDocument::SetAttribute(const XmlElement& element, const std::string& name, const std::string& value) {
+    auto attribute = Node(element.mNode).attribute(name.c_str());
+    if (!attribute) attribute = Node(element.mNode).append_attribute(name.c_str());
+    attribute.set_value(value.c_str());
+}
+
+void XmlDocument::RemoveAttribute(const XmlElement& element, const std::string& name) {
+    Node(element.mNode).remove_attribute(name.c_str());
+}
+
+void XmlDocument::Remove(const XmlElement& element) {
+    Node(element.mNode).parent().remove_child(Node(element.mNode));
+}
+
 std::string_view XmlElement::GetName() const { return Node(mNode).name(); }
 std::string_view XmlElement::GetText() const { return Node(mNode).text().get(); }
 

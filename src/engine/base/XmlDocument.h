@@ -33,6 +33,11 @@ public:
 
     XmlElement GetRoot() const;
 
+    // The other elements keep their lines.
+    void SetAttribute(const XmlElement& element, const std::string& name, const std::string& value);
+    void RemoveAttribute(const XmlElement& element, const std::string& name);
+    void Remove(const XmlElement& element);
+
 private:
     friend class XmlElement;
     struct Content;

@@ -65,8 +65,8 @@ private:
     friend class ObjectLife;
     friend class ObjectCopier;
     friend class ComponentFrames;
-    friend class SceneBuilder;
     friend class Member;
+    friend struct AuthoredData;
 
     void SetRunning(bool isRunning);
 

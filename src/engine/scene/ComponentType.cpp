@@ -7,7 +7,7 @@ namespace {
 
 struct Registry {
     std::map<std::string, const ComponentType*, std::less<>> byName;
-    std::unordered_map<std::type_index, const ComponentType*> byType;
+    std::unordered_map<const char*, const ComponentType*> byType;  // the address of its name: quick to hash
 };
 
 Registry& GetRegistry() {
@@ -20,12 +20,12 @@ Registry& GetRegistry() {
 ComponentType::ComponentType(std::string name, std::type_index type, Creator create)
     : mName(std::move(name)), mType(type), mCreate(create) {
     GetRegistry().byName[mName] = this;
-    GetRegistry().byType[mType] = this;
+    GetRegistry().byType[mType.name()] = this;
 }
 
 ComponentType::~ComponentType() {
     GetRegistry().byName.erase(mName);
-    GetRegistry().byType.erase(mType);
+    GetRegistry().byType.erase(mType.name());
 }
 
 const ComponentType* ComponentType::Find(std::string_view name) {
@@ -34,7 +34,7 @@ const ComponentType* ComponentType::Find(std::string_view name) {
 }
 
 const ComponentType* ComponentType::Find(const Component& component) {
-    const auto found = GetRegistry().byType.find(typeid(component));
+    const auto found = GetRegistry().byType.find(typeid(component).name());
     return found == GetRegistry().byType.end() ? nullptr : found->second;
 }
 

@@ -12,6 +12,7 @@ enum class FrameStep {
 
     // Input
     SystemEvents,  // the window, focus, pause and return
+    DeviceShape,   // values for phone and tablet follow the window
     Network,
     Keys,
     Pointer,

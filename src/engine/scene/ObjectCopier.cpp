@@ -1,5 +1,6 @@
 #include "scene/ObjectCopier.h"
 
+#include "scene/AuthoredData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
@@ -26,13 +27,13 @@ std::unique_ptr<SceneObject> ObjectCopier::Copy(const SceneObject& source) {
     ObjectCopier copier;
     auto copy = copier.CopyTree(source);
     copier.Redirect(*copy);
-    copier.CopyHandlers(source);
     return copy;
 }
 
 std::unique_ptr<SceneObject> ObjectCopier::CopyTree(const SceneObject& source) {
     std::unique_ptr<SceneObject> copy(new SceneObject(source.mName));
     copy->mIsActive = source.mIsActive;
+    if (source.mAuthored) copy->mAuthored = std::make_unique<AuthoredData>(*source.mAuthored);
     mCopies[&source] = copy.get();
     for (const auto& component : source.mComponents) {
         Component* counterpart = copy->mRect;
@@ -59,18 +60,21 @@ void ObjectCopier::Redirect(SceneObject& copy) const {
         RedirectFields(Fields::TableOf(*component), component.get());
         component->OnFieldsSet();
     }
+    if (copy.mAuthored) Redirect(*copy.mAuthored);
     for (const auto& child : copy.mChildren) Redirect(*child);
 }
 
-void ObjectCopier::CopyHandlers(const SceneObject& source) const {
-    for (SceneHandler handler : source.mHandlers) {
-        if (!handler.source) continue;
-        auto* component = static_cast<Component*>(FindCopy(handler.source.Get()));
-        handler.source = component;
+void ObjectCopier::Redirect(AuthoredData& data) const {
+    const auto redirect = [&](Link& link) {
+        link.source = static_cast<Component*>(FindCopy(link.source.Get()));
+    };
+    for (Link& reference : data.openReferences) redirect(reference);
+    for (SceneHandler& handler : data.handlers) {
+        redirect(handler);
         handler.target = FindCopy(handler.target.Get());
-        component->GetObject().AddHandler(std::move(handler));
+        if (Subscriber* object = handler.argument.ToObject()) handler.argument = FindCopy(object);
     }
-    for (const auto& child : source.mChildren) CopyHandlers(*child);
+    for (ShapeValue& value : data.shapeValues) value.owner = FindCopy(value.owner.Get());
 }
 
 void ObjectCopier::RedirectFields(const FieldTable& table, void* record) const {

@@ -7,6 +7,7 @@ class FieldTable;
 class FieldType;
 class SceneObject;
 class Subscriber;
+struct AuthoredData;
 
 // Builds the copy of a subtree: same names, components and described fields. References to something inside
 // the original point to its counterpart in the copy.
@@ -17,7 +18,7 @@ public:
 private:
     std::unique_ptr<SceneObject> CopyTree(const SceneObject& source);
     void Redirect(SceneObject& copy) const;
-    void CopyHandlers(const SceneObject& source) const;
+    void Redirect(AuthoredData& data) const;
     void RedirectFields(const FieldTable& table, void* record) const;
     void RedirectField(const FieldType& type, void* field) const;
     Subscriber* FindCopy(Subscriber* original) const;

@@ -2,7 +2,9 @@
 
 #include "scene/CallGuarded.h"
 #include "scene/ObjectTree.h"
+#include "scene/SceneHandlers.h"
 #include "scene/SceneObject.h"
+#include "scene/ShapeValues.h"
 #include "ui/RectTransform.h"
 
 namespace {
@@ -22,7 +24,10 @@ void ObjectLife::Create(const std::vector<SceneObject*>& objects) {
     std::vector<Ref<SceneObject>> references;
     std::vector<Ref<Component>> components;
     for (SceneObject* object : objects) {
-        ObjectTree::ForEach(*object, [](SceneObject& each) { each.mIsCreated = true; });
+        ShapeValues::Switch(*object, GetDeviceShape());
+        ObjectTree::ForEach(*object, [](SceneObject& each) {
+            if (!std::exchange(each.mIsCreated, true)) SceneHandlers::Subscribe(each);
+        });
         references.emplace_back(object);
         for (auto& component : ComponentsBelow(*object)) components.push_back(std::move(component));
     }

@@ -1,11 +1,10 @@
 #include "scene/Scene.h"
 
-#include <optional>
-
 #include "base/Folders.h"
 #include "base/Logging.h"
 #include "scene/ObjectLife.h"
 #include "scene/ObjectTree.h"
+#include "scene/SceneBuilder.h"
 #include "scene/SceneChange.h"
 #include "scene/SceneFile.h"
 #include "scene/SceneObject.h"
@@ -13,7 +12,7 @@
 namespace {
 
 std::string sceneName;
-std::optional<std::string> nextPath;
+std::shared_ptr<SceneChange::Request> next;
 
 void DestroyRoots(bool isPersistentToo) {
     std::vector<Ref<SceneObject>> roots;
@@ -23,21 +22,15 @@ void DestroyRoots(bool isPersistentToo) {
     }
 }
 
-std::string NameOf(const std::string& path) {
-    const auto slash = path.find_last_of('/');
-    const auto name = path.substr(slash == std::string::npos ? 0 : slash + 1);
-    return name.substr(0, name.find_last_of('.'));
-}
-
 }  // namespace
 
 std::vector<SceneObject*> Scene::GetRoots() { return ObjectTree::GetTop().GetChildren(); }
 const std::string& Scene::GetName() { return sceneName; }
 
-void Scene::Load(std::string_view name) {
-    LoadFile(Folders::FindAsset("scenes/" + std::string(name) + ".xml"));
+void Scene::Load(std::string_view name) { LoadFile(SceneChange::FindScene(name)); }
+void Scene::LoadFile(std::string_view path) {
+    SceneChange::Ask(std::make_shared<SceneChange::Request>(std::string(path), true));
 }
-void Scene::LoadFile(std::string_view path) { nextPath = path; }
 
 Event<>& Scene::EventLoaded() {
     static Event<> event;
@@ -45,22 +38,31 @@ Event<>& Scene::EventLoaded() {
 }
 
 void Scene::Clear() {
-    nextPath.reset();
+    SceneChange::Ask(nullptr);
     DestroyRoots(true);
     ObjectLife::FreeDestroyed();
     Template::ForgetAll();
 }
 
+std::string SceneChange::FindScene(std::string_view name) {
+    return Folders::FindAsset("scenes/" + std::string(name) + ".xml");
+}
+
+void SceneChange::Ask(std::shared_ptr<Request> request) {
+    if (next && next != request) next->isDone = true;
+    next = std::move(request);
+}
+
 void SceneChange::Apply() {
-    while (nextPath) {
-        const std::string path = std::move(*nextPath);
-        nextPath.reset();
-        auto file = SceneFile::Read(path);
+    while (next && next->isRead) {
+        const auto request = std::move(next);
+        request->isDone = true;
+        auto file = SceneBuilder(request->path, request->source).BuildScene();
         for (const std::string& problem : file.problems) LogError(problem);
 
         DestroyRoots(false);
         ObjectLife::FreeDestroyed();
-        sceneName = NameOf(path);
+        sceneName = SceneFile::GetName(request->path);
         std::vector<SceneObject*> roots;
         for (auto& root : file.objects) {
             roots.push_back(root.get());

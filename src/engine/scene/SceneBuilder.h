@@ -7,52 +7,52 @@
 #include <unordered_set>
 #include <vector>
 
-#include "base/Fields.h"
+#include "base/Ref.h"
 #include "base/XmlDocument.h"
+#include "scene/Links.h"
 #include "scene/SceneFile.h"
+#include "scene/TemplateParameters.h"
 
 class Component;
+class SceneSource;
 
 // Builds the objects of one file.
 class SceneBuilder {
 public:
-    explicit SceneBuilder(std::string file) : mFile(std::move(file)) {}
+    SceneBuilder(const std::string& file, SceneSource& source);
 
-    SceneFile::Content Build(const XmlElement& root);
+    SceneFile::Content BuildScene();
+    // A template or a screen. Throws for an argument that it doesn't declare.
+    SceneFile::Content BuildPart(XmlDocument& document, const TemplateParameters::Arguments& arguments);
 
 private:
-    // Names may stand before what they name, so they are looked up when all objects are there.
-    struct Lookup {
-        SceneObject* object = nullptr;
+    // Of elements that other modules read; run when all objects are there.
+    struct Check {
+        Ref<SceneObject> object;
         int line = 0;
-        std::function<void()> resolve;
+        std::function<void()> run;
     };
 
     // Runs `build`; what is wrong is written down, and false says that the object must go.
     bool Try(int line, const std::function<void()>& build);
+    SceneFile::Content Finish(Links::Unknown unknown);
 
     void BuildChild(const XmlElement& element, SceneObject* parent);
     std::unique_ptr<SceneObject> BuildObject(const XmlElement& element);
-    void Fill(SceneObject& object, const XmlElement& element, bool isFromTemplate);
-    void FillChild(SceneObject& object, const XmlElement& child, bool isFromTemplate);
-    void SetObjectAttribute(SceneObject& object, std::string_view name, std::string_view value);
+    std::unique_ptr<SceneObject> Use(const XmlElement& element);
+    std::unique_ptr<SceneObject> Include(const XmlElement& element);
+    std::unique_ptr<SceneObject> BuildOther(const std::string& file, XmlDocument& document,
+                                            const XmlElement& element);
+
+    void Fill(SceneObject& object, const XmlElement& element, bool isAdjusted);
+    void FillChild(SceneObject& object, const XmlElement& child, bool isAdjusted);
     SceneObject* FindTemplatePart(const SceneObject& object, std::string_view name) const;
-    Component& FindOrAdd(SceneObject& object, std::string_view type, bool isFromTemplate);
+    Component& FindOrAdd(SceneObject& object, std::string_view type, bool isAdjusted);
 
-    // Fields of a component, or of a record inside one.
-    void FillRecord(SceneObject& object, const FieldTable& table, void* record, const XmlElement& element);
-    void FillField(SceneObject& object, const FieldType& type, void* field, const XmlElement& element);
-    void SetField(SceneObject& object, const FieldTable& table, void* record, std::string_view name,
-                  std::string_view text, int line);
-    void SetText(SceneObject& object, const FieldType& type, void* field, std::string_view text, int line);
-    void SetReference(SceneObject& object, const ReferenceType& type, void* field, std::string_view text);
-    void AddHandlers(Component& component, const std::string& event, std::string_view text);
-
-    SceneObject& FindNamed(const SceneObject& from, std::string_view name) const;
-
-    std::string mFile;
+    std::shared_ptr<const std::string> mFile;
+    SceneSource& mSource;
     std::vector<std::unique_ptr<SceneObject>> mRoots;
-    std::vector<Lookup> mLookups;
+    std::vector<Check> mChecks;
     // What this file itself has put into templates, and the components that it has adjusted there.
     std::unordered_set<Ref<SceneObject>> mAdded;
     std::unordered_set<Ref<Component>> mAdjusted;

@@ -1,18 +1,23 @@
 #include "scene/SceneFile.h"
 
-#include "base/Files.h"
 #include "scene/NearestName.h"
 #include "scene/SceneBuilder.h"
 #include "scene/SceneObject.h"
+#include "scene/SceneSource.h"
 
 SceneFile::Content SceneFile::Read(const std::string& path) {
-    const auto text = Files::Read(path);
-    if (!text) throw std::runtime_error(path + ": can't be read");
-    try {
-        return SceneBuilder(path).Build(XmlDocument(*text).GetRoot());
-    } catch (const std::exception& error) {
-        throw std::runtime_error(path + ": " + error.what());
-    }
+    SceneSource source;
+    return SceneBuilder(path, source).BuildScene();
+}
+
+SceneFile::Content SceneFile::ReadPart(const std::string& path) {
+    SceneSource source;
+    return SceneBuilder(path, source).BuildPart(*source.Take(path), {});
+}
+
+std::string SceneFile::GetName(const std::string& path) {
+    const auto name = path.substr(path.rfind('/') + 1);
+    return name.substr(0, name.rfind('.'));
 }
 
 void SceneFile::CheckAttributes(const XmlElement& element, const std::vector<std::string>& known) {

@@ -18,8 +18,12 @@ struct Content {
     std::vector<std::string> problems;
 };
 
-// Throws when the file can't be read at all.
+// Throw when the file can't be read at all. In a template or screen, read by itself with the defaults of its
+// parameters, names of objects that are not in it stay open.
 Content Read(const std::string& path);
+Content ReadPart(const std::string& path);
+
+std::string GetName(const std::string& path);  // without folder and extension
 
 // A lower-case element that another module reads, for example <clip>. `read` throws what is wrong, and so
 // does `check`, which runs when all objects of the file are there.

@@ -5,11 +5,13 @@
 #include "scene/ObjectLife.h"
 #include "scene/Routines.h"
 #include "scene/SceneChange.h"
+#include "scene/ShapeValues.h"
 
 namespace {
 
 const FrameLoop::Registration firstScene(FrameStep::FirstScene, SceneChange::Apply);
 const FrameLoop::Registration answers(FrameStep::BackgroundWork, Background::DeliverAnswers);
+const FrameLoop::Registration shape(FrameStep::DeviceShape, ShapeValues::FollowWindow);
 const FrameLoop::Registration frames(FrameStep::Objects, ComponentFrames::Run);
 const FrameLoop::Registration calls(FrameStep::DelayedCalls, DelayedCalls::RunDue);
 const FrameLoop::Registration routines(FrameStep::Routines, Routines::Advance);

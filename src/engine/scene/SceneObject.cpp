@@ -1,6 +1,9 @@
 #include "scene/SceneObject.h"
 
+#include "base/Logging.h"
+#include "scene/AuthoredData.h"
 #include "scene/ComponentType.h"
+#include "scene/Links.h"
 #include "scene/ObjectCopier.h"
 #include "scene/ObjectLife.h"
 #include "scene/ObjectTree.h"
@@ -20,7 +23,14 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const {
     auto object = ObjectCopier::Copy(*this);
     SceneObject& copy = *object;
     ObjectTree::Attach(std::move(object), parent);
-    if (copy.mParent->mIsCreated) ObjectLife::Create(copy);
+    if (!copy.mParent->mIsCreated) return copy;
+    if (!mIsCreated) {
+        AuthoredData::Of(copy).isCopy = true;
+        const NameSearch search{.roots = ObjectTree::GetTop().GetChildren()};
+        for (const auto& problem : Links::Resolve(copy, search, Links::Unknown::IsProblem))
+            LogError(problem.text);
+    }
+    ObjectLife::Create(copy);
     return copy;
 }
 
@@ -72,11 +82,7 @@ SceneObject* SceneObject::FindBelow(std::string_view name) const {
 }
 
 SceneObject* SceneObject::FindNear(std::string_view name) const {
-    for (const SceneObject* scope = this; scope; scope = scope->GetParent()) {
-        if (scope->mName == name) return const_cast<SceneObject*>(scope);
-        if (SceneObject* found = scope->FindBelow(name)) return found;
-    }
-    return nullptr;
+    return NameSearch{.roots = {}, .entersCopies = true}.Find(*this, name);
 }
 
 std::size_t SceneObject::GetSiblingIndex() const {
@@ -151,25 +157,6 @@ void SceneObject::Send(std::string_view operation, const Value::List& arguments)
     for (const auto& component : components) {
         if (component && component->HasOperation(operation)) component->Call(operation, arguments);
     }
-}
-
-void SceneObject::AddHandler(SceneHandler handler) {
-    const Field* field = Fields::TableOf(*handler.source).Find(handler.event);
-    if (!field || field->type->GetKind() != FieldType::Kind::Handlers) {
-        throw std::invalid_argument("no event " + handler.event);
-    }
-    auto call = [target = handler.target, operation = handler.operation,
-                 argument = handler.argument](const Value::List& arguments) {
-        const auto& passed = argument.IsNothing() ? arguments : Value::List{argument};
-        if (auto component = target.As<Component>()) {
-            component->Call(operation, passed);
-        } else if (auto object = target.As<SceneObject>()) {
-            Fields::TableOf(*object).Find(operation)->Call(object.Get(), passed);
-        }
-    };
-    static_cast<const HandlersType&>(*field->type)
-        .Add(field->Find(handler.source.Get()), *handler.source, std::move(call));
-    mHandlers.push_back(std::move(handler));
 }
 
 void SceneObject::Destroy() { ObjectLife::Destroy(*this); }

@@ -7,8 +7,9 @@
 
 #include "base/Fields.h"
 #include "scene/Component.h"
-#include "scene/SceneHandler.h"
 #include "scene/Template.h"
+
+struct AuthoredData;
 
 // A named node of the scene with components and children, which it owns. Everyone else holds a `Ref`.
 class SceneObject final : public Subscriber {
@@ -35,7 +36,8 @@ public:
     std::vector<SceneObject*> GetChildren() const;
     SceneObject* FindChild(std::string_view path) const;  // "Panel/Title", also below inactive objects
     SceneObject* FindBelow(std::string_view name) const;  // the first in tree order
-    // What a scene file means by a name: this object, one below it, or else one below an ancestor.
+    // What a scene file means by a name: this object, one below it, or else one below an ancestor; never
+    // one inside another screen.
     SceneObject* FindNear(std::string_view name) const;
     std::size_t GetSiblingIndex() const;
     void SetSiblingIndex(std::size_t index);
@@ -71,9 +73,6 @@ public:
     // Calls the described operation on every component of the subtree that has it.
     void Send(std::string_view operation, const Value::List& arguments = {});
 
-    // What a scene file says is to be done when a component of this object raises an event.
-    void AddHandler(SceneHandler handler);
-
     // Stays when another scene is loaded. Only for roots of the scene.
     void SetPersistent() { mIsPersistent = true; }
     bool IsPersistent() const { return mIsPersistent; }
@@ -86,6 +85,7 @@ private:
     friend class ObjectCopier;
     friend class ObjectTree;
     friend class Component;
+    friend struct AuthoredData;
 
     explicit SceneObject(std::string name);
 
@@ -103,7 +103,7 @@ private:
     bool mIsCreated = false;  // false for templates
     bool mIsEnding = false;
     bool mIsPersistent = false;
-    std::vector<SceneHandler> mHandlers;
+    std::unique_ptr<AuthoredData> mAuthored;  // most objects have none
 };
 
 // Visits the components of this object and all below it, until `visit` answers true.

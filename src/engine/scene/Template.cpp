@@ -1,11 +1,10 @@
 #include "scene/Template.h"
 
-#include "base/Files.h"
-#include "base/Folders.h"
 #include "base/Logging.h"
-#include "scene/NearestName.h"
-#include "scene/SceneFile.h"
+#include "scene/SceneBuilder.h"
 #include "scene/SceneObject.h"
+#include "scene/SceneSource.h"
+#include "scene/TemplateFiles.h"
 
 struct Template::Source {
     std::string name;
@@ -16,34 +15,20 @@ struct Template::Source {
     void Read();
 };
 
-namespace {
-
-std::string FindFile(std::string_view name) {
-    return Folders::FindAsset("templates/" + std::string(name) + ".xml");
-}
-
-// The names of the templates in the same folder as this one.
-std::vector<std::string> ListNeighbours(const std::string& name) {
-    const std::string folder = name.substr(0, name.rfind('/') + 1);
-    std::vector<std::string> names;
-    for (const std::string& file : Files::List(Folders::FindAsset("templates/" + folder))) {
-        if (file.ends_with(".xml")) names.push_back(folder + file.substr(0, file.size() - 4));
-    }
-    return names;
-}
-
-}  // namespace
-
 void Template::Source::Read() {
     if (isBeingRead) throw std::runtime_error("template " + name + " uses itself");
     if (std::exchange(isRead, true)) return;
     isBeingRead = true;
     try {
-        auto file = SceneFile::Read(FindFile(name));
+        std::string_view fileName = name;
+        const auto arguments = TemplateParameters::TakeArguments(fileName);
+        SceneSource source;
+        auto file = SceneBuilder(TemplateFiles::FindPath(fileName), source)
+                        .BuildPart(*TemplateFiles::Parse(fileName), arguments);
         for (const std::string& problem : file.problems) LogError(problem);
         if (!file.objects.empty()) objects = std::move(file.objects[0]);
     } catch (const std::exception& error) {
-        LogError(error.what());
+        LogError("template " + name + ": " + error.what());
     }
     isBeingRead = false;
 }
@@ -67,7 +52,9 @@ Template Template::FindLater(std::string_view name) {
         found.mSource = known->second;
     } else {
         const std::string newName(name);
-        if (!Files::Exists(FindFile(name))) FailUnknown("template", newName, ListNeighbours(newName));
+        const auto arguments = TemplateParameters::TakeArguments(name);
+        TemplateFiles::FindPath(name);
+        if (!arguments.empty()) TemplateParameters::Check(*TemplateFiles::Parse(name), arguments);
         found.mSource = GetSources()[newName] = std::make_shared<Source>(Source{newName, nullptr});
     }
     return found;
@@ -76,7 +63,10 @@ Template Template::FindLater(std::string_view name) {
 void Template::ForgetAll() {
     const Sources forgotten = std::exchange(GetSources(), {});
     for (const auto& [name, source] : forgotten) source->objects = nullptr;  // they may name each other
+    TemplateFiles::ForgetAll();
 }
+
+std::string Template::GetName() const { return mSource ? mSource->name : ""; }
 
 const SceneObject* Template::Get() const {
     if (!mSource) return nullptr;
@@ -85,6 +75,7 @@ const SceneObject* Template::Get() const {
 }
 
 Value ValueForm<Template>::ToValue(const Template& source) {
+    if (!source.GetName().empty()) return source.GetName();
     return source ? Value(source->GetName()) : Value();
 }
 

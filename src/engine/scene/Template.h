@@ -16,13 +16,15 @@ public:
     Template() = default;
     explicit Template(std::shared_ptr<SceneObject> objects);
 
-    // By the name of its file. Throws with the nearest known name when there is no such file; none, and an
-    // error line, when it can't be read.
+    // By the name of its file, and its parameters if any are set: "BookTile(query=ShelfAll, depth=2)". Throws
+    // with the nearest known name when there is no such file; none, and an error line, when it can't be read.
     static Template Find(std::string_view name);
     // The same, but only read when it is first looked into: fields name much that is seldom needed.
     static Template FindLater(std::string_view name);
 
     static void ForgetAll();
+
+    std::string GetName() const;  // that it was found by
 
     explicit operator bool() const { return Get() != nullptr; }
     const SceneObject& operator*() const {

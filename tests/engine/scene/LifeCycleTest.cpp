@@ -1,4 +1,5 @@
 #include "Probe.h"
+#include "scene/AuthoredData.h"
 #include "scene/FrameLoop.h"
 #include "ui/RectTransform.h"
 
@@ -42,7 +43,7 @@ TEST_F(LifeCycleTest, CopyIsWholeBeforeTheCallReturns) {
     one.label = "kept";
     one.other = &two;
     one.others = {&two, &original.GetRect()};
-    original.AddHandler({&one, "onRung", &two, "Note", {}});
+    AuthoredData::Of(original).handlers.push_back({{&one, "onRung"}, &two, "Note"});
     original.SetActive(false);
     Probe::TakeCalls();
 

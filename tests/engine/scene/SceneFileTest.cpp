@@ -1,33 +1,6 @@
-#include <cstdlib>
-#include <filesystem>
+#include "SceneFileTest.h"
 
-#include "Probe.h"
-#include "base/Files.h"
-#include "base/Folders.h"
-#include "scene/FrameLoop.h"
 #include "ui/RectTransform.h"
-
-class SceneFileTest : public SceneTest {
-protected:
-    SceneFileTest() : mAssets(Folders::GetAssets()) {
-        Folders::SetAssets(testing::TempDir() + "scene_file_test");
-        Files::Remove(Folders::GetAssets());
-    }
-    ~SceneFileTest() override { Folders::SetAssets(mAssets); }
-
-    static void Write(const std::string& name, const std::string& text) {
-        Files::Write(Folders::FindAsset(name + ".xml"), text);
-    }
-
-    void Load(const std::string& text) {
-        Write("scenes/test", text);
-        Scene::Load("test");
-        FrameLoop::RunFrame(0.1f);
-    }
-
-private:
-    std::string mAssets;
-};
 
 TEST_F(SceneFileTest, BuildsObjectsWithFieldsReferencesAndHandlers) {
     Write("templates/Bell", R"xml(
@@ -92,9 +65,18 @@ TEST_F(SceneFileTest, TellsLineAndNearestNameOfWhatIsWrong) {
         {"<Probe onRung='Lamp.Notes'/>", "unknown operation Notes, did you mean Note?"},
         {"<use template='Bel'/>", "unknown template Bel, did you mean Bell?"},
         {"<object active='maybe'/>", "not a flag: maybe"},
+        {"<include screen='hom'/>", "unknown screen hom, did you mean home?"},
+        {"<use template='Bell' sice='1'/>", "unknown parameter sice, did you mean size?"},
+        {"<Probe spare='Bell(pitch=2)'/>", "unknown parameter pitch"},
+        {"<Probe phone.sped='1'/>", "unknown field sped, did you mean speed?"},
+        {"<Probe phone.speed='fast'/>", "not a number: fast"},
+        {"<Probe phone.other='Lamp'/>", "no object can differ between phone and tablet"},
+        {"<Probe onRung='Lamp.Ring(often)'/>", "Ring can't take often"},
+        {"<Probe onRung=':Canvas.SetEnabled'/>", "no Canvas on this object or above it"},
         {"<objet/>", "unknown element objet, did you mean object?"},
     };
     Write("templates/Bell", "<object/>");
+    Write("screens/home", "<object/>");
     for (const Case& each : cases) {
         errors.clear();
         Load(std::string("<scene><object name='Lamp'><Probe/></object>\n<object name='Broken'>\n") +
