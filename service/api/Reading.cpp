@@ -96,7 +96,7 @@ Answer Claim(Store& store, const Library& library, const Call& call) {
     const Json playlists = library.List("bookPlaylists", "en");
     for (const Json& claim : call.body["playlists"]) {
         const auto playlist =
-            std::ranges::find_if(playlists, [&](const Json& one) { return Text(one["id"]) == claim["id"]; });
+            std::ranges::find_if(playlists, [&](const Json& one) { return claim["id"] == Text(one["id"]); });
         if (playlist == playlists.end()) throw Refusal(404, "no such playlist");
         AddOnce(store.Of(child, "claimedPlaylists"), claim["id"]);
         AddOnce(store.User(child)["badges"], playlist->at("badgeId"));

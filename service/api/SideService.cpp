@@ -41,7 +41,7 @@ Answer Rate(Store& store, const Json& body) {
 }
 
 void CheckSecret(const std::string& given, const Json& secret) {
-    if (given != secret) throw Refusal(401, "not the app's client secret");
+    if (secret != given) throw Refusal(401, "not the app's client secret");
 }
 
 }  // namespace

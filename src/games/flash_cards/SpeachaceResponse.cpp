@@ -15,7 +15,7 @@ void SpeachaceResponse::WordScore::Describe(Fields& fields) {
     fields("word", word)("quality_score", quality_score);
 }
 
-void SpeachaceResponse::SpeechaceScore::Describe(Fields& fields) { fields("pronunciation", pronunciation); }
+void SpeechaceScore::Describe(Fields& fields) { fields("pronunciation", pronunciation); }
 
 void SpeachaceResponse::ScoreIssueList::Describe(Fields& fields) {
     fields("source", source)("short_message", short_message);

@@ -6,16 +6,17 @@
 
 class Fields;
 
+struct SpeechaceScore {
+    int pronunciation = 0;
+
+    void Describe(Fields& fields);
+};
+
 // What the scoring service answers to a recording.
 struct SpeachaceResponse {
     struct WordScore {
         std::string word;
         int quality_score = 0;
-
-        void Describe(Fields& fields);
-    };
-    struct SpeechaceScore {
-        int pronunciation = 0;
 
         void Describe(Fields& fields);
     };
