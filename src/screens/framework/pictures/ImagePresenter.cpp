@@ -73,6 +73,8 @@ void ImagePresenter::CreateDisplayImage() {
     mDisplay->SetPreservingAspect(preserveAspect);
     if (const auto* placeholder = GetObject().Get<Image>()) {
         mDisplay->SetRadius(placeholder->GetRadius());
+        mDisplay->SetCropped(placeholder->IsCropped());
+        mDisplay->SetGrey(placeholder->IsGrey());
         mDisplay->SetHit(placeholder->IsHit());
     }
 }
