@@ -21,19 +21,14 @@ if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
-# ccache takes the checksum of a precompiled header from the file beside it, since the compiler writes a
-# different header each time.
-function(precompile_header target header)
-    target_precompile_headers(${target} PRIVATE ${header})
-    file(SHA256 ${header} checksum)
-    file(WRITE ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum
-         "${checksum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE}")
-endfunction()
-
-# One precompiled header of standard headers for all targets that stand on the engine.
+# One precompiled header of standard headers for all targets. ccache takes its checksum from the file
+# beside it, since the compiler writes a different one each time.
 function(share_precompiled_header target)
     if(target STREQUAL "engine")
-        precompile_header(engine ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+        target_precompile_headers(engine PRIVATE ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h)
+        file(SHA256 ${CMAKE_SOURCE_DIR}/cmake/Precompiled.h checksum)
+        file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/engine.dir/cmake_pch.hxx.gch.sum
+             "${checksum} ${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE}")
     else()
         target_precompile_headers(${target} REUSE_FROM engine)
     endif()

@@ -1,7 +1,10 @@
 #include <csignal>
 #include <iostream>
 
+#include "Folders.h"
+#include "api/DemoPast.h"
 #include "api/Routes.h"
+#include "http/Daytime.h"
 #include "http/Server.h"
 #include "store/DataFile.h"
 #include "store/Time.h"
@@ -10,34 +13,39 @@ namespace {
 
 constexpr const char* usage =
     "Usage: service [--port N] [--file FILE] [--people FILE] [--packed DIR] [--covers DIR] [--books N]\n"
-    "               [--time ISO-DATE] [--control]\n"
-    "--port     0 takes a free one (8417)\n"
-    "--file     keeps what the service is sent (build/service.json)\n"
-    "--people   with whom a new file begins (service/data/people.json)\n"
-    "--packed   packed books (build/books)\n"
-    "--covers   pictures of the books (build/covers)\n"
-    "--books    fills the catalogue up to so many books\n"
-    "--time     the clock begins there\n"
-    "--control  lets tests read what was sent and change the answers\n";
+    "               [--time ISO-DATE] [--min-version V] [--maintenance] [--control]\n"
+    "--port         0 takes a free one (8417)\n"
+    "--file         keeps what the service is sent (build/service.json)\n"
+    "--people       with whom a new file begins (service/data/people.json)\n"
+    "--packed       packed books (build/books)\n"
+    "--covers       pictures of the books (build/covers)\n"
+    "--books        fills the catalogue up to so many books\n"
+    "--time         the clock begins there\n"
+    "--min-version  older apps must be updated\n"
+    "--maintenance  tells apps that the service is closed\n"
+    "--control      lets tests read what was sent and change the answers; scores speech\n";
 
-const std::filesystem::path dataFolder = PROJECT_FOLDER "/service/data";
+const std::filesystem::path root = projectFolder;
+const std::filesystem::path dataFolder = root / "service/data";
 
 struct Options {
     int port = 8417;
-    std::filesystem::path file = PROJECT_FOLDER "/build/service.json";
+    std::filesystem::path file = root / "build/service.json";
     std::filesystem::path people = dataFolder / "people.json";
-    std::filesystem::path packed = PROJECT_FOLDER "/build/books";
-    std::filesystem::path covers = PROJECT_FOLDER "/build/covers";
+    std::filesystem::path packed = root / "build/books";
+    std::filesystem::path covers = root / "build/covers";
     int bookCount = 0;
     std::optional<std::int64_t> time;
+    std::string minVersion;
+    bool isMaintenance = false;
     bool hasControl = false;
 };
 
 bool Read(int count, char** words, Options& options) {
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
-        if (word == "--control") {
-            options.hasControl = true;
+        if (word == "--control" || word == "--maintenance") {
+            (word == "--control" ? options.hasControl : options.isMaintenance) = true;
             continue;
         }
         if (++i == count) return false;
@@ -53,6 +61,8 @@ bool Read(int count, char** words, Options& options) {
             options.covers = words[i];
         } else if (word == "--books") {
             options.bookCount = std::atoi(words[i]);
+        } else if (word == "--min-version") {
+            options.minVersion = words[i];
         } else if (word == "--time") {
             options.time = Time::Parse(words[i]);
             if (!options.time) return false;
@@ -81,7 +91,10 @@ void Run(const Options& options) {
     const Shapes shapes(ReadDataFile(dataFolder / "shapes.json"));
     Library library({dataFolder, options.packed, options.covers});
     library.FillUp(options.bookCount);
+    if (!options.minVersion.empty()) library.SetSetting("min_android_version", options.minVersion);
     Store store(options.file, people);
+    PlayDemoPast(store, library);
+
     Router router(store, shapes, secrets["app"]);
     AddCatalogue(router, library);
     AddSignIn(router, store);
@@ -91,12 +104,17 @@ void Run(const Options& options) {
     AddReading(router, store, library);
     AddAssignments(router, store, library);
     AddNotifications(router, store);
-    AddRecordings(router, store);
-    AddSideService(router, store, library, secrets);
+    AddRecordings(router, store, library);
+    AddSideService(router, store, library, secrets, options.isMaintenance);
+    AddLevelScoring(router, store, secrets["levels"]);
+    AddPages(router, dataFolder / "pages");
+    if (options.hasControl) AddSpeechScoring(router);
 
     Server server(router, store);
     if (options.hasControl) server.AllowControl(ListSignIns(people));
-    std::cout << "http://127.0.0.1:" << server.Open(options.port) << "/" << std::endl;
+    const int port = server.Open(options.port);
+    ServeDaytime(port);
+    std::cout << "http://127.0.0.1:" << port << "/" << std::endl;
     server.Run();
 }
 

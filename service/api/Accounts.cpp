@@ -1,8 +1,14 @@
+#include <sstream>
+
 #include "api/Profile.h"
 #include "api/Routes.h"
 #include "store/Secrets.h"
+#include "store/Time.h"
 
 namespace {
+
+constexpr int firstGoal = 600;  // seconds a day
+constexpr std::int64_t recoveryPause = 60 * Time::second;
 
 void SetPassword(Json& user, const Json& body, const char* member) {
     if (body.contains(member) && !body[member].is_null()) {
@@ -16,6 +22,26 @@ void SetAvatar(Json& user, const Json& body) {
     if (!user.contains("avatar") || user["avatar"]["id"] != body["avatarId"]) {
         throw Refusal(422, "avatarId isn't the id of the avatar");
     }
+}
+
+// A new result of the reading-level test moves the child to the level that the app shows for it.
+void FollowAbility(Json& child, const Json& body, const Library& library) {
+    const Json ability = body.value("ability", Json());
+    if (ability.is_null() || ability == child.value("ability", Json())) return;
+    std::size_t level = 0;
+    std::istringstream steps(library.GetSetting("lexile_score_steps"));
+    for (std::string step; std::getline(steps, step, ',') && std::stoi(step) < ability;) ++level;
+    child["level"] = library.GetLevels().at(level);
+}
+
+// No mail is sent. The app has its own words for 405 and 429, and takes 404 for a lost connection.
+Answer RecoverPassword(Store& store, const Call& call) {
+    const int user = store.FindUser("username", call.body["email"]);
+    if (user == 0) throw Refusal(405, "nobody has this email");
+    Json& last = store.Of(user, "lastRecovery");
+    if (last.is_number() && Time::Now() - last.get<std::int64_t>() < recoveryPause) throw Refusal(429, "asked a moment ago");
+    last = Time::Now();
+    return Result(nullptr);
 }
 
 Answer RegisterAdult(Store& store, const Json& body) {
@@ -32,17 +58,19 @@ Answer RegisterChild(Store& store, const Call& call) {
     if (store.User(call.account)["type"] == "child") throw Refusal(403, "only adults register children");
     if (call.body["password"] != call.body["passwordConfirmation"])
         throw Refusal(422, "the passwords differ");
-    Json child{{"type", "child"}, {"parent", call.account}};
+    Json child{{"type", "child"}, {"parent", call.account}, {"readTimeGoal", firstGoal}};
     ChangeProfile(store, child, call.body);
     SetPassword(child, call.body, "password");
     return Result(ProfileOf(store, store.User(store.AddUser(child))));
 }
 
-Answer SaveChild(Store& store, const Call& call) {
+Answer SaveChild(Store& store, const Library& library, const Call& call) {
     Json& child = store.User(call.Number("child"));
     if (call.body.value("password", Json()) != call.body.value("passwordConfirmation", Json())) {
         throw Refusal(422, "the passwords differ");
     }
+    CheckIsFree(store, call.body, child["id"]);
+    FollowAbility(child, call.body, library);
     ChangeProfile(store, child, call.body);
     SetAvatar(child, call.body);
     SetPassword(child, call.body, "password");
@@ -101,19 +129,12 @@ void AddAccounts(Router& router, Store& store, const Library& library) {
     add(
         "POST mobile/users/me", Caller::anybody,
         [](Store& store, const Call& call) { return RegisterAdult(store, call.body); }, "NewAdult");
-    add(
-        "POST mobile/password_recovery", Caller::anybody,
-        [](Store& store, const Call& call) {
-            if (store.FindUser("username", call.body["email"]) == 0)
-                throw Refusal(404, "nobody has this email");
-            return Result(nullptr);
-        },
-        "Email");
+    add("POST mobile/password_recovery", Caller::anybody, RecoverPassword, "Email");
 
     add("GET mobile/children", Caller::account,
         [](Store& store, const Call& call) { return ListChildren(store, call.account); });
     add("POST mobile/children", Caller::account, RegisterChild, "NewChild");
-    add("PUT mobile/child/{child}", Caller::carer, SaveChild, "ChangedChild");
+    router.Add("PUT mobile/child/{child}", Caller::carer, [&](const Call& call) { return SaveChild(store, library, call); }, "ChangedChild");
     add("DELETE mobile/child/{child}", Caller::carer,
         [](Store& store, const Call& call) { return Remove(store, call.Number("child")); });
     router.Add(

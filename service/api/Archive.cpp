@@ -8,21 +8,19 @@
 #include <stdexcept>
 #include <vector>
 
+#include "api/AppendNumber.h"
+
 namespace fs = std::filesystem;
 
 namespace {
-
-void Append(std::string& target, std::uint32_t number, int bytes) {
-    for (int i = 0; i < bytes; ++i) target += static_cast<char>(number >> 8 * i & 255);
-}
 
 void AppendFile(std::string& target, const fs::path& folder, const fs::path& file) {
     const std::u16string name = fs::relative(file, folder).generic_u16string();
     std::ifstream stream(file, std::ios::binary);
     const std::string content{std::istreambuf_iterator<char>(stream), {}};
-    Append(target, static_cast<std::uint32_t>(name.size()), 4);
-    for (const char16_t unit : name) Append(target, unit, 2);
-    Append(target, static_cast<std::uint32_t>(content.size()), 4);
+    AppendNumber(target, static_cast<std::uint32_t>(name.size()), 4);
+    for (const char16_t unit : name) AppendNumber(target, unit, 2);
+    AppendNumber(target, static_cast<std::uint32_t>(content.size()), 4);
     target += content;
 }
 

@@ -1,11 +1,13 @@
 #include <algorithm>
 
+#include "api/Notifications.h"
+#include "api/Progress.h"
 #include "api/Routes.h"
 #include "store/Time.h"
 
 namespace {
 
-constexpr std::int64_t assignmentLife = 14LL * 24 * 60 * 60 * 1000;
+constexpr std::int64_t assignmentLife = 14 * Time::day;
 
 // Lists that belong to one user, who may be the account itself.
 int UserOf(const Call& call, Store& store) {
@@ -28,13 +30,31 @@ Answer TakeTest(Store& store, const Call& call) {
     for (Json& test : store.Of(call.Number("child"), "tests")) {
         if (test["testId"] != call.body["testId"]) continue;
         test["results"] = call.body["results"];
-        test["timeOfCompletion"] = call.body.value("timeOfCompletion", Json());
+        test["timeOfCompletion"] = Time::ToText(Time::Now()).substr(0, 19).replace(10, 1, " ");
         return Result(nullptr);
     }
     throw Refusal(404, "no such test");
 }
 
-// Calls `change` with the child's list of assignments of each book.
+// An adult's assignment that is still open stays as it is.
+void Assign(Store& store, int adult, int child, const Json& book, Json& assignments) {
+    const auto isOpen = [&](const Json& one) {
+        return one["teacherId"] == std::to_string(adult) && Time::Parse(one["expiresAt"]) > Time::Now();
+    };
+    if (std::ranges::any_of(assignments, isOpen)) return;
+    const std::string id = book["id"].dump(), deadline = Time::ToText(Time::Now() + assignmentLife);
+    assignments.push_back({{"bookId", id},
+                           {"userId", std::to_string(child)},
+                           {"teacherId", std::to_string(adult)},
+                           {"isCompletedUntilExpire", false},
+                           {"expiresAt", deadline},
+                           {"createdAt", Time::ToText(Time::Now())}});
+    Notify(store, child, {{"from", store.User(adult).value("name", "")},
+                          {"link", "book://" + id + "?exp=" + Time::DayOf(deadline)},
+                          {"message", Message("assigned", book["title"])}});
+}
+
+// Calls `change` with each child's record of each book.
 template <class Change>
 Answer ForEachBook(Store& store, const Library& library, const Call& call, Change change) {
     if (store.User(call.account)["type"] == "child") throw Refusal(403, "only adults assign books");
@@ -42,10 +62,8 @@ Answer ForEachBook(Store& store, const Library& library, const Call& call, Chang
         if (!store.IsInCareOf(child, call.account)) throw Refusal(403, "not this account's child");
         for (const int id : call.body["bookIds"]) {
             if (!library.FindBook(id)) throw Refusal(404, "no such book");
-            const std::string book = std::to_string(id);
-            Json& data = store.Of(child, "books")[book];
-            data["bookId"] = book;
-            change(data, child);
+            Json& data = Progress(store, library, child).BookData(std::to_string(id));
+            change(data, child, *library.FindBook(id));
             data["assignedByTeachers"] = !data["assignedBooks"].empty();
         }
     }
@@ -71,13 +89,8 @@ void AddAssignments(Router& router, Store& store, const Library& library) {
     router.Add(
         "POST admin/users/assignBooks schoolId?", Caller::account,
         [&](const Call& call) {
-            return ForEachBook(store, library, call, [&](Json& data, int child) {
-                data["assignedBooks"].push_back({{"bookId", data["bookId"]},
-                                                 {"userId", std::to_string(child)},
-                                                 {"teacherId", std::to_string(call.account)},
-                                                 {"isCompletedUntilExpire", false},
-                                                 {"expiresAt", Time::ToText(Time::Now() + assignmentLife)},
-                                                 {"createdAt", Time::ToText(Time::Now())}});
+            return ForEachBook(store, library, call, [&](Json& data, int child, const Json& book) {
+                Assign(store, call.account, child, book, data["assignedBooks"]);
             });
         },
         "BookAssignment");
@@ -85,7 +98,7 @@ void AddAssignments(Router& router, Store& store, const Library& library) {
         "DELETE admin/users/assignBooks schoolId?", Caller::account,
         [&](const Call& call) {
             return ForEachBook(store, library, call,
-                               [](Json& data, int) { data["assignedBooks"] = Json::array(); });
+                               [](Json& data, int, const Json&) { data["assignedBooks"] = Json::array(); });
         },
         "BookAssignment");
 }

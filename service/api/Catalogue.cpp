@@ -2,10 +2,16 @@
 
 namespace {
 
-const std::vector<std::string> lists{"config",        "terms",     "taxonomies",    "badges",
-                                     "faq",           "countries", "books/popular", "bookSeries",
-                                     "bookPlaylists", "avatars",   "uiTexts",       "tutorialslideshows",
-                                     "v2/books"};
+const std::vector<std::string> plainLists{"terms", "taxonomies", "badges", "faq", "countries", "books/popular", "bookSeries", "bookPlaylists", "avatars", "uiTexts", "tutorialslideshows", "v2/books"};
+
+// Every value is a text, also one that holds JSON.
+Answer ListConfiguration(const Library& library, const std::string& locale) {
+    Json rows = library.List("config", locale);
+    for (Json& row : rows) {
+        if (row["value"].is_structured()) row["value"] = row["value"].dump();
+    }
+    return List(rows);
+}
 
 Answer File(const Call& call, const Library& library) {
     const std::string& name = call.names.at("file");
@@ -20,11 +26,12 @@ Answer File(const Call& call, const Library& library) {
 }  // namespace
 
 void AddCatalogue(Router& router, Library& library) {
-    for (const std::string& name : lists) {
+    for (const std::string& name : plainLists) {
         router.Add("GET mobile/" + name + " locale", Caller::anybody, [&library, name](const Call& call) {
             return List(library.List(name, call.query.at("locale")));
         });
     }
+    router.Add("GET mobile/config locale", Caller::anybody, [&](const Call& call) { return ListConfiguration(library, call.query.at("locale")); });
     router.Add("GET mobile/questionBank", Caller::anybody,
                [&](const Call&) { return List(library.List("questionBank", "en")); });
 

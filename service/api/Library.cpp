@@ -107,6 +107,8 @@ void LinkPictures(Json& list, const std::string& member) {
 Library::Library(Places places)
     : mPlaces(std::move(places)), mLists(ReadDataFile(mPlaces.data / "catalogue.json")) {
     mLists["questionBank"] = Json::parse(Read(mPlaces.data / "questions.json"));
+    mLists.update(ReadDataFile(mPlaces.data / "general.json"));
+    mLists.update(ReadDataFile(mPlaces.data / "comprehension.json"));
     LinkPictures(mLists["terms"], "imageUrls");
     LinkPictures(mLists["badges"], "iconUrls");
     LinkPictures(mLists["avatars"], "mediaUrls");
@@ -155,25 +157,36 @@ Json Library::Ids(const std::string& name) const {
     return ids;
 }
 
-const Json* Library::FindBook(int id) const {
-    const Json& books = mLists["v2/books"];
-    const auto book = std::ranges::find_if(books, [&](const Json& book) { return book["id"] == id; });
-    return book == books.end() ? nullptr : &*book;
+const Json* Library::Find(const std::string& name, int id) const {
+    const Json& list = Get(name);
+    const auto item = std::ranges::find_if(list, [&](const Json& item) { return item["id"] == id; });
+    return item == list.end() ? nullptr : &*item;
 }
 
 Json Library::GetLevels() const {
-    const Json config = List("config", "en");
-    const auto taxonomy =
-        std::ranges::find_if(config, [](const Json& row) { return row["key"] == "level_taxonomy_id"; });
+    const int taxonomy = std::stoi(GetSetting("level_taxonomy_id"));
     Json levels = Json::array();
-    for (const Json& term : List("terms", "en")) {
-        if (term["taxonomyId"].dump() == taxonomy->at("value").get<std::string>()) levels.push_back(term);
+    for (const Json& term : Get("terms")) {
+        if (term["taxonomyId"] == taxonomy) levels.push_back(term);
     }
     return levels;
 }
 
+std::string Library::GetSetting(const std::string& key) const {
+    for (const Json& row : Get("config")) {
+        if (row["key"] == key) return row["value"];
+    }
+    throw std::runtime_error("the configuration lacks " + key);
+}
+
+void Library::SetSetting(const std::string& key, const std::string& value) {
+    for (Json& row : mLists["config"]) {
+        if (row["key"] == key) row["value"] = value;
+    }
+}
+
 std::string Library::GetLatestUpdate() const {
-    std::int64_t newest = WrittenAt(mPlaces.data / "catalogue.json");
+    std::int64_t newest = NewestIn(mPlaces.data);
     for (const Json& book : mLists["v2/books"]) {
         newest = std::max<std::int64_t>(newest, std::stoll(book["lrrVersion"].get<std::string>()));
     }
@@ -202,4 +215,10 @@ std::string Library::ReadVoice(const std::string& folder, const std::string& pag
         std::ranges::any_of(books, [&](const Json& book) { return book["folder"] == folder; });
     if (!isBook || page.find('/') != std::string::npos) throw Refusal(404, "no such file");
     return Read(mPlaces.books / folder / ("voice-" + page));
+}
+
+fs::path Library::FindNarration(int id, const std::string& page) const {
+    const Json* book = FindBook(id);
+    if (!book || page.find('/') != std::string::npos) throw Refusal(404, "no such file");
+    return mPlaces.books / book->value("folder", "") / ("voice-" + page + ".ogg");
 }

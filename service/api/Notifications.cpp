@@ -1,18 +1,29 @@
+#include "api/Notifications.h"
+
 #include <algorithm>
 
 #include "api/Routes.h"
+#include "store/DataFile.h"
+#include "store/Time.h"
 
 namespace {
 
-// Messages of the demo come in both languages.
-Answer ListOf(Store& store, int user, const std::string& locale) {
-    Json notifications = Json::array();
-    for (Json notification : store.Of(user, "notifications")) {
-        if (notification["message"].is_object())
-            notification["message"] = Json(notification["message"][locale]);
-        notifications.push_back(std::move(notification));
-    }
-    return Result(notifications);
+struct Wording {
+    std::string en, cn;  // "{}" stands for the subject
+};
+const std::map<std::string, Wording> wordings{
+    {"bookRead", {"You read “{}” to the end. Here is your badge!", "你读完了《{}》，这枚徽章送给你！"}},
+    {"playlistRead", {"You read every book in “{}”. Here is your badge!", "“{}”里的书你都读完了，这枚徽章送给你！"}},
+    {"playlistTest", {"What do you remember of “{}”? A test is waiting.", "“{}”里的故事你还记得吗？来做个小测验吧。"}},
+    {"streak", {"You have read on {} days in a row!", "你已经连续阅读{}天啦！"}},
+    {"assigned", {"“{}” is waiting for you.", "《{}》在等着你。"}},
+};
+
+std::string Fill(std::string wording, const std::string& subject) { return wording.replace(wording.find("{}"), 2, subject); }
+
+Answer ListNotifications(Store& store, int user, const std::string& locale) {
+    const Json& notifications = store.Of(user, "notifications");
+    return Result(notifications.is_null() ? Json::array() : Translate(notifications, locale));
 }
 
 Answer MarkRead(Store& store, int user, const Json& ids) {
@@ -26,11 +37,26 @@ Answer MarkRead(Store& store, int user, const Json& ids) {
 
 }  // namespace
 
+void Notify(Store& store, int user, const Json& notification) {
+    Json whole{{"id", store.NewId()},
+               {"from", {{"en", "The library"}, {"cn", "图书馆"}}},
+               {"type", "general"},
+               {"read", false},
+               {"createdAt", Time::ToText(Time::Now())}};
+    whole.update(notification);
+    store.Of(user, "notifications").push_back(std::move(whole));
+}
+
+Json Message(const std::string& name, const Json& subject) {
+    const Wording& wording = wordings.at(name);
+    return {{"en", Fill(wording.en, Translate(subject, "en"))}, {"cn", Fill(wording.cn, Translate(subject, "cn"))}};
+}
+
 void AddNotifications(Router& router, Store& store) {
     router.Add("GET mobile/notifications locale", Caller::account,
-               [&](const Call& call) { return ListOf(store, call.account, call.query.at("locale")); });
+               [&](const Call& call) { return ListNotifications(store, call.account, call.query.at("locale")); });
     router.Add("GET mobile/child/{child}/notifications locale", Caller::carer, [&](const Call& call) {
-        return ListOf(store, call.Number("child"), call.query.at("locale"));
+        return ListNotifications(store, call.Number("child"), call.query.at("locale"));
     });
     router.Add(
         "PUT mobile/notifications", Caller::account,
@@ -44,8 +70,8 @@ void AddNotifications(Router& router, Store& store) {
         "POST mobile/notifications", Caller::account,
         [&](const Call& call) {
             Json notification = call.body;
-            notification["id"] = store.NewId();
-            store.Of(call.account, "notifications").push_back(std::move(notification));
+            notification.erase("id");
+            Notify(store, call.account, notification);
             return Result(nullptr);
         },
         "Notification");

@@ -36,7 +36,7 @@ Json ProfileOf(Store& store, const Json& user) {
     for (const auto& [name, value] : user.items()) {
         if (!hidden.contains(name)) profile[name] = value;
     }
-    if (user["type"] == "child") profile["statistics"] = Statistics::Of(store, user);
+    if (user["type"] == "child") profile["statistics"] = Statistics::Of(store, user["id"]);
     return profile;
 }
 

@@ -1,3 +1,4 @@
+#include "api/ReadAloud.h"
 #include "api/Routes.h"
 
 namespace {
@@ -37,7 +38,11 @@ Answer Take(Store& store, const Call& call) {
 
 }  // namespace
 
-void AddRecordings(Router& router, Store& store) {
+void AddRecordings(Router& router, Store& store, const Library& library) {
+    router.Add("GET files/readAloud/{book}/{file}", Caller::anybody, [&](const Call& call) {
+        const std::string page = std::filesystem::path(call.names.at("file")).stem();
+        return Answer{.body = ReadAloud(library.FindNarration(call.Number("book"), page)), .type = "audio/wav"};
+    });
     router.Add(
         "POST media", Caller::anybody, [&](const Call& call) { return Take(store, call); }, "form");
     router.Add("GET files/recordings/{recording}", Caller::anybody, [&](const Call& call) {

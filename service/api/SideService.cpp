@@ -46,9 +46,9 @@ void CheckSecret(const std::string& given, const Json& secret) {
 
 }  // namespace
 
-void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets) {
-    router.Add("GET side/appMaintenanceMode/", Caller::anybody, [](const Call&) {
-        return Plain({{"isMaintenance", false}});
+void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets, bool isMaintenance) {
+    router.Add("GET side/appMaintenanceMode/", Caller::anybody, [=](const Call&) {
+        return Plain({{"isMaintenance", isMaintenance}});
     });
     router.Add("GET side/bookRating/ userId?", Caller::anybody, [&](const Call& call) {
         const auto user = call.query.find("userId");

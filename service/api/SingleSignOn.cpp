@@ -40,8 +40,7 @@ Answer WithToken(Store& store, const Json& body) {
 Answer TakeApple(Store& store, const Call& call) {
     store.Common("appleStates").push_back(call.query.at("state"));
     store.Save();
-    return {.body = "<!doctype html><title>Signed in</title><p>You can go back to the app.",
-            .type = "text/html"};
+    return Redirect("/pages/signed-in");
 }
 
 Answer WithApple(Store& store, const Json& body) {

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "api/Library.h"
 #include "store/Store.h"
 
-// What a child's readings add up to. Days are those on the clock of the device that reported them.
+// What a child's readings add up to. README.md says how each figure comes about.
 namespace Statistics {
 
-// Seconds read on each day.
-std::map<std::string, float> TimePerDay(Store& store, int child);
+// Coins, times and streaks, as a profile carries them.
+Json Of(Store& store, int child);
 
-Json Of(Store& store, const Json& child);
+// The days from one to another, each with its goal and the streak up to it.
+Json History(Store& store, int child, const std::string& from, const std::string& to);
 
-// The days from one to another, each with its goal and the streak that it is part of.
-Json History(Store& store, const Json& child, const std::string& from, const std::string& to);
+// The figures of the dashboard.
+Json Report(Store& store, const Library& library, int child);
 
 }  // namespace Statistics

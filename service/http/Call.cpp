@@ -2,8 +2,6 @@
 
 #include <charconv>
 
-template class nlohmann::basic_json<nlohmann::ordered_map>;
-
 int Call::Number(const std::string& name) const {
     const std::string& text = names.at(name);
     int number = -1;

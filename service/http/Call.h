@@ -6,7 +6,6 @@
 #include <string>
 
 using Json = nlohmann::ordered_json;  // lists and members come in the order of the data files
-extern template class nlohmann::basic_json<nlohmann::ordered_map>;  // compiled once, in Call.cpp
 
 struct UploadedFile {
     std::string name;
@@ -30,7 +29,7 @@ struct Call {
     int Number(const std::string& name) const;  // the id that stands for {name}; -1 for anything else
 };
 
-// "{files}" in a JSON answer becomes the address of the files.
+// "{files}" and "{pages}" in a JSON answer become their addresses.
 struct Answer {
     int status = 200;
     std::string body;

@@ -10,7 +10,9 @@
 
 namespace {
 
-constexpr const char* form = "form";  // in place of a shape
+// In place of a shape.
+constexpr const char* form = "form";
+constexpr const char* fields = "fields";
 
 std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts;
@@ -92,9 +94,9 @@ void Router::ReadBody(Call& call, const Route& route) const {
     if ((route.shape == form) != !call.form.empty()) throw Refusal(415, "not a body of this call's kind");
     if (route.shape == form) return;
     const auto type = call.headers.find("content-type");
-    if (type == call.headers.end() || !type->second.starts_with("application/json")) {
-        throw Refusal(415, "the body must be application/json");
-    }
+    const std::string wanted = route.shape == fields ? "application/x-www-form-urlencoded" : "application/json";
+    if (type == call.headers.end() || !type->second.starts_with(wanted)) throw Refusal(415, "the body must be " + wanted);
+    if (route.shape == fields) return;
     // The parser's own words quote the text.
     call.body = Json::parse(call.text, nullptr, false);
     if (call.body.is_discarded()) throw Refusal(400, "the body isn't JSON");

@@ -23,7 +23,8 @@ public:
         : mStore(store), mShapes(shapes), mClientSecret(std::move(clientSecret)) {}
 
     // "GET mobile/child/{child}/stat", followed by the query's keys; those ending in "?" may be left out.
-    // Without a shape the call has no body; the shape "form" stands for a form.
+    // Without a shape the call has no body; "form" stands for a form of parts, "fields" for
+    // one of URL-encoded fields, which count as the query.
     void Add(const std::string& route, Caller caller, Handler handler, const std::string& shape = "");
 
     Answer Run(Call call) const;

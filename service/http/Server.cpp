@@ -10,11 +10,11 @@ constexpr std::size_t threads = 32;
 constexpr std::size_t longestPath = 1000;
 constexpr std::size_t largestBody = 64 << 20;
 
-// Calls of the REST service stand below /api/, those of the side service below /side/, files below /files/.
+// Routes name calls of the REST service without their /api/, all others with their first segment.
 // The path is still escaped: a segment may hold a slash.
 std::string PathOf(const httplib::Request& request) {
     const std::string path = request.target.substr(0, request.target.find('?'));
-    for (const std::string_view base : {"/api/", "/side/", "/files/"}) {
+    for (const std::string_view base : {"/api/", "/side/", "/files/", "/pages/", "/levels/", "/speech/"}) {
         if (path.starts_with(base)) return path.substr(base == "/api/" ? base.size() : 1);
     }
     return path;
@@ -41,12 +41,19 @@ Call ReadCall(const httplib::Request& request, const std::string& path) {
     return call;
 }
 
-void CompleteLinks(Answer& answer, const std::string& files) {
-    constexpr std::string_view mark = "{files}";
-    if (answer.type != "application/json") return;
-    for (std::size_t at = 0; (at = answer.body.find(mark, at)) != std::string::npos; at += files.size()) {
-        answer.body.replace(at, mark.size(), files);
+void Replace(std::string& text, std::string_view mark, const std::string& replacement) {
+    std::string result;
+    std::size_t done = 0;
+    for (std::size_t at; (at = text.find(mark, done)) != std::string::npos; done = at + mark.size()) {
+        result.append(text, done, at - done).append(replacement);
     }
+    text = result.append(text, done);
+}
+
+void CompleteLinks(Answer& answer, const std::string& address) {
+    if (answer.type != "application/json") return;
+    Replace(answer.body, "{files}", address + "/files");
+    Replace(answer.body, "{pages}", address + "/pages");
 }
 
 void Send(const Answer& answer, std::optional<std::size_t> cut, httplib::Response& response) {
@@ -89,7 +96,7 @@ int Server::Open(int port) {
     mServer.Get(".*", take).Post(".*", take).Put(".*", take).Delete(".*", take);
     port = Bind(port);
     mStore.Common("port") = port;
-    mFiles = std::string("http://") + loopback + ":" + std::to_string(port) + "/files";
+    mAddress = std::string("http://") + loopback + ":" + std::to_string(port);
     return port;
 }
 
@@ -127,7 +134,7 @@ Answer Server::Run(const httplib::Request& request, const std::string& path) {
     Answer answer;
     try {
         answer = mRouter.Run(ReadCall(request, path));
-        CompleteLinks(answer, mFiles);
+        CompleteLinks(answer, mAddress);
         if (request.method != "GET") mStore.Save();
     } catch (const Refusal& refusal) {
         answer = Explain(refusal);

@@ -28,7 +28,7 @@ private:
     Store& mStore;
     Rules mRules;
     httplib::Server mServer;
-    std::string mFiles;  // address of the files
+    std::string mAddress;
     bool mHasControl = false;
     Json mPeople;
 

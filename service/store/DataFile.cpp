@@ -11,11 +11,11 @@ void SetDays(Json& value, const std::string& today) {
         for (Json& part : value) SetDays(part, today);
     }
     if (!value.is_string()) return;
-    const std::string& text = value.get_ref<const std::string&>();
+    std::string& text = value.get_ref<std::string&>();
     constexpr std::string_view mark = "{today";
-    const std::size_t end = text.find('}');
-    if (!text.starts_with(mark) || end == std::string::npos) return;
-    value = Time::DaysLater(today, std::atoi(text.c_str() + mark.size())) + text.substr(end + 1);
+    const std::size_t start = text.find(mark), end = text.find('}', start);
+    if (end == std::string::npos) return;
+    text.replace(start, end + 1 - start, Time::DaysLater(today, std::atoi(text.c_str() + start + mark.size())));
 }
 
 void TranslateInPlace(Json& value, const std::string& locale) {

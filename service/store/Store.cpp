@@ -5,11 +5,11 @@
 #include "store/Secrets.h"
 
 Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(file)) {
-    if (std::ifstream stream(mFile); stream) {
-        mData = Json::parse(stream);
-        return;
-    }
-    mData = people;
+    std::ifstream stream(mFile);
+    mCommon = (stream ? Json::parse(stream) : people).get<Lists>();
+    for (const auto& [user, lists] : mCommon["kept"].items()) mKept[user] = lists.get<Lists>();
+    mCommon.erase("kept");
+    if (stream.is_open()) return;
     for (auto& [id, user] : Users().items()) {
         user["id"] = std::stoi(id);
         user.erase("as");
@@ -43,7 +43,7 @@ void Store::RemoveUser(int id) {
         if (child.value("parent", 0) == id) RemoveUser(child["id"]);
     }
     Users().erase(std::to_string(id));
-    mData["kept"].erase(std::to_string(id));
+    mKept.erase(std::to_string(id));
     Json& tokens = Common("tokens");
     for (std::size_t i = tokens.size(); i-- > 0;) {
         if (tokens[i]["user"] == id) tokens.erase(i);
@@ -65,13 +65,17 @@ bool Store::IsInCareOf(int child, int account) {
 }
 
 int Store::NewId() {
-    const int id = mData.value("nextId", 1000);
-    mData["nextId"] = id + 1;
+    const int id = Common("nextId");
+    Common("nextId") = id + 1;
     return id;
 }
 
 void Store::Save() const {
     const std::filesystem::path written = mFile.string() + ".new";
-    std::ofstream(written) << mData.dump(1) << std::flush;
+    Json data = mCommon;
+    data["kept"] = mKept;
+    std::ofstream stream(written);
+    stream << data << std::flush;
+    if (!stream) throw std::runtime_error(written.string() + " can't be written");
     std::filesystem::rename(written, mFile);
 }

@@ -9,7 +9,7 @@ class Store {
 public:
     Store(std::filesystem::path file, const Json& people);
 
-    Json& Users() { return mData["users"]; }                     // by id
+    Json& Users() { return Common("users"); }                     // by id
     Json& User(int id);                                          // refuses ids of nobody
     int FindUser(const std::string& member, const Json& value);  // 0 for none
     int AddUser(Json user);
@@ -19,13 +19,17 @@ public:
     bool IsInCareOf(int child, int account);  // the child itself, its parent or its teacher
 
     // What is kept of one user: "readings", "books", "notifications" and so on.
-    Json& Of(int user, const std::string& list) { return mData["kept"][std::to_string(user)][list]; }
-    Json& Common(const std::string& name) { return mData[name]; }
+    Json& Of(int user, const std::string& list) { return mKept[std::to_string(user)][list]; }
+    Json& Common(const std::string& name) { return mCommon[name]; }
 
     int NewId();
     void Save() const;
 
 private:
+    // Not JSON objects, whose members move when another is added: callers hold several at once.
+    using Lists = std::map<std::string, Json>;
+
     std::filesystem::path mFile;
-    Json mData;
+    Lists mCommon;
+    std::map<std::string, Lists> mKept;  // by user
 };

@@ -7,9 +7,6 @@
 
 namespace {
 
-constexpr std::int64_t second = 1000;
-constexpr std::int64_t day = 24 * 60 * 60 * second;
-
 std::int64_t offset = 0;  // from the system's clock
 
 }  // namespace
@@ -43,6 +40,7 @@ std::optional<std::int64_t> Time::Parse(const std::string& text) {
     if (!rest) return {};
     if (*rest == 'T') rest = strptime(rest, "T%H:%M:%S", &parts);
     if (!rest) return {};
+    const auto fraction = static_cast<std::int64_t>(*rest == '.' ? std::atof(rest) * second : 0);
     if (*rest == '.') rest += 1 + std::strspn(rest + 1, "0123456789");
     int hours = 0, minutes = 0, length = 0;
     if (*rest == 'Z') {
@@ -52,11 +50,20 @@ std::optional<std::int64_t> Time::Parse(const std::string& text) {
         rest += length;
     }
     if (*rest) return {};
-    return (timegm(&parts) - (hours * 60 + minutes) * 60) * second;
+    return (timegm(&parts) - (hours * 60 + minutes) * 60) * second + fraction;
 }
 
 std::string Time::DayOf(const std::string& text) { return text.substr(0, 10); }
 
 std::string Time::DaysLater(const std::string& from, int days) {
     return DayOf(ToText(Parse(from).value_or(0) + days * day));
+}
+
+int Time::HourOf(const std::string& text) { return text.size() > 11 ? std::atoi(text.c_str() + 11) : 0; }
+
+std::string Time::MonthOf(const std::string& text) { return text.substr(0, 7); }
+
+int Time::WeekdayOf(const std::string& text) {
+    constexpr int thursday = 3;  // the first day of 1970
+    return static_cast<int>((Parse(DayOf(text)).value_or(0) / day + thursday) % 7);
 }

@@ -26,6 +26,15 @@ struct ServiceSettings {
     std::string appleServiceId;
     std::string appleRelayAddress;
 
+    std::string policyAddress;  // of the page with the privacy policy and the terms
+
+    std::string levelScoringAddress;  // ends with "/"
+    std::string levelScoringClientId;
+    std::string levelScoringClientSecret;
+
+    std::string daytimeHost;
+    int daytimePort = 13;
+
     std::string fileKey;  // of the local tables; 32 characters
 
     void Describe(Fields& f);

@@ -1,0 +1,3 @@
+#include "Folders.h"
+
+const char* const projectFolder = PROJECT_FOLDER;
