@@ -39,7 +39,8 @@ Answer RecoverPassword(Store& store, const Call& call) {
     const int user = store.FindUser("username", call.body["email"]);
     if (user == 0) throw Refusal(405, "nobody has this email");
     Json& last = store.Of(user, "lastRecovery");
-    if (last.is_number() && Time::Now() - last.get<std::int64_t>() < recoveryPause) throw Refusal(429, "asked a moment ago");
+    if (last.is_number() && Time::Now() - last.get<std::int64_t>() < recoveryPause)
+        throw Refusal(429, "asked a moment ago");
     last = Time::Now();
     return Result(nullptr);
 }
@@ -134,7 +135,9 @@ void AddAccounts(Router& router, Store& store, const Library& library) {
     add("GET mobile/children", Caller::account,
         [](Store& store, const Call& call) { return ListChildren(store, call.account); });
     add("POST mobile/children", Caller::account, RegisterChild, "NewChild");
-    router.Add("PUT mobile/child/{child}", Caller::carer, [&](const Call& call) { return SaveChild(store, library, call); }, "ChangedChild");
+    router.Add(
+        "PUT mobile/child/{child}", Caller::carer,
+        [&](const Call& call) { return SaveChild(store, library, call); }, "ChangedChild");
     add("DELETE mobile/child/{child}", Caller::carer,
         [](Store& store, const Call& call) { return Remove(store, call.Number("child")); });
     router.Add(

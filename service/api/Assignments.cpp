@@ -49,9 +49,10 @@ void Assign(Store& store, int adult, int child, const Json& book, Json& assignme
                            {"isCompletedUntilExpire", false},
                            {"expiresAt", deadline},
                            {"createdAt", Time::ToText(Time::Now())}});
-    Notify(store, child, {{"from", store.User(adult).value("name", "")},
-                          {"link", "book://" + id + "?exp=" + Time::DayOf(deadline)},
-                          {"message", Message("assigned", book["title"])}});
+    Notify(store, child,
+           {{"from", store.User(adult).value("name", "")},
+            {"link", "book://" + id + "?exp=" + Time::DayOf(deadline)},
+            {"message", Message("assigned", book["title"])}});
 }
 
 // Calls `change` with each child's record of each book.

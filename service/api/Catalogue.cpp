@@ -2,7 +2,9 @@
 
 namespace {
 
-const std::vector<std::string> plainLists{"terms", "taxonomies", "badges", "faq", "countries", "books/popular", "bookSeries", "bookPlaylists", "avatars", "uiTexts", "tutorialslideshows", "v2/books"};
+const std::vector<std::string> plainLists{
+    "terms",      "taxonomies",    "badges",  "faq",     "countries",          "books/popular",
+    "bookSeries", "bookPlaylists", "avatars", "uiTexts", "tutorialslideshows", "v2/books"};
 
 // Every value is a text, also one that holds JSON.
 Answer ListConfiguration(const Library& library, const std::string& locale) {
@@ -31,7 +33,8 @@ void AddCatalogue(Router& router, Library& library) {
             return List(library.List(name, call.query.at("locale")));
         });
     }
-    router.Add("GET mobile/config locale", Caller::anybody, [&](const Call& call) { return ListConfiguration(library, call.query.at("locale")); });
+    router.Add("GET mobile/config locale", Caller::anybody,
+               [&](const Call& call) { return ListConfiguration(library, call.query.at("locale")); });
     router.Add("GET mobile/questionBank", Caller::anybody,
                [&](const Call&) { return List(library.List("questionBank", "en")); });
 

@@ -16,10 +16,16 @@ constexpr const char* sittings[] = {"T17:40", "T07:20", "T19:05", "T10:30", "T16
 class Past {
 public:
     Past(Store& store, const Library& library, int user, Json past)
-        : mStore(store), mLibrary(library), mUser(user), mPast(std::move(past)), mProgress(store, library, user), mRandom(user) {}
+        : mStore(store),
+          mLibrary(library),
+          mUser(user),
+          mPast(std::move(past)),
+          mProgress(store, library, user),
+          mRandom(user) {}
 
     void Play() {
-        if (mPast.contains("avatar")) mStore.User(mUser)["avatar"] = *mLibrary.Find("avatars", mPast["avatar"]);
+        if (mPast.contains("avatar"))
+            mStore.User(mUser)["avatar"] = *mLibrary.Find("avatars", mPast["avatar"]);
         std::string days = mPast.value("days", "");
         std::erase(days, ' ');
         for (int i = 0; i < std::ssize(days); ++i) Read(i + 1 - static_cast<int>(days.size()), days[i]);
@@ -43,7 +49,8 @@ private:
         // Today's reading comes first thing in the morning, or it would lie ahead most of the day.
         const std::size_t first = mRandom() % std::size(sittings);
         for (std::size_t i = 0; i < books.size(); ++i) {
-            const std::string start = day == 0 ? "T06:" + std::to_string(10 + 10 * i) : sittings[(first + i) % std::size(sittings)];
+            const std::string start =
+                day == 0 ? "T06:" + std::to_string(10 + 10 * i) : sittings[(first + i) % std::size(sittings)];
             Sit(*books[i], day, start, seconds / static_cast<int>(books.size()));
         }
     }
@@ -56,13 +63,15 @@ private:
             if (book.value("begun", 1) == day || book.value("finished", 1) == day) chosen.push_back(&book);
             if (book.value("finished", 1) <= day) finished.push_back(&book);
         }
-        while (chosen.size() < count && !finished.empty()) chosen.push_back(finished[mRandom() % finished.size()]);
+        while (chosen.size() < count && !finished.empty())
+            chosen.push_back(finished[mRandom() % finished.size()]);
         return chosen;
     }
 
     void Sit(const Json& book, int day, const std::string& start, int seconds) {
         const int all = mLibrary.FindBook(book["id"])->at("numberOfPages");
-        const int count = book.value("finished", 1) <= day ? all : std::min(book.value("pages", all / 2), all - 1);
+        const int count =
+            book.value("finished", 1) <= day ? all : std::min(book.value("pages", all / 2), all - 1);
         Json pages = Json::array();
         for (int page = 0; page < count; ++page) pages.push_back(page);
         mProgress.AddReading({{"bookId", book["id"].dump()},
@@ -99,7 +108,7 @@ private:
                            {"numberOfElements", game["right"]},
                            {"numberOfCorrectAttempts", game["right"]},
                            {"numberOfWrongAttempts", game["wrong"]},
-{"numberOfAttempts", game["right"].get<int>() + game["wrong"].get<int>()}});
+                           {"numberOfAttempts", game["right"].get<int>() + game["wrong"].get<int>()}});
     }
 
     // "missed" lists the questions, from 1, that got a wrong answer.
@@ -118,15 +127,17 @@ private:
 
     void Record(const Json& recording) {
         const std::string book = recording["book"].dump();
-        mStore.Of(mUser, "voices").push_back({{"recordingId", recording["id"].dump()},
-                                              {"bookId", book},
-                                              {"gameDescription", recording["text"]},
-                                              {"pageNumber", recording["page"]},
-                                              {"pageGuid", recording["voice"]},
-                                              {"recordTime", DayAt(recording["day"]) + "T17:50:00"},
-                                              {"result", recording["score"]},
-                                              {"voiceUrl", "{files}/readAloud/" + book + "/" + recording["voice"].get<std::string>() + ".wav"},
-                                              {"AIGenerated", recording["by"] == "machine"}});
+        mStore.Of(mUser, "voices")
+            .push_back({{"recordingId", recording["id"].dump()},
+                        {"bookId", book},
+                        {"gameDescription", recording["text"]},
+                        {"pageNumber", recording["page"]},
+                        {"pageGuid", recording["voice"]},
+                        {"recordTime", DayAt(recording["day"]) + "T17:50:00"},
+                        {"result", recording["score"]},
+                        {"voiceUrl",
+                         "{files}/readAloud/" + book + "/" + recording["voice"].get<std::string>() + ".wav"},
+                        {"AIGenerated", recording["by"] == "machine"}});
     }
 
     // Most of what the weeks brought was seen long ago: only the latest of each "unread" link is left.
@@ -134,7 +145,8 @@ private:
         Json& notifications = mStore.Of(mUser, "notifications");
         const Json brought = std::exchange(notifications, Json::array());
         for (const Json& link : mPast["unread"]) {
-            const auto last = std::find_if(brought.rbegin(), brought.rend(), [&](const Json& one) { return one["link"] == link; });
+            const auto last = std::find_if(brought.rbegin(), brought.rend(),
+                                           [&](const Json& one) { return one["link"] == link; });
             if (last != brought.rend()) notifications.push_back(*last);
         }
         for (const Json& notification : mPast["notifications"]) Notify(mStore, mUser, notification);

@@ -31,20 +31,25 @@ Estimate FromForm(const Json& body) {
 // Each weighs by its certainty.
 Estimate WithPrior(const Json& body) {
     const Estimate form = FromForm(body);
-    const double faded = body["priorUncertainty"].get<double>() + std::max(body["elapsedDays"].get<double>(), 0.0) * uncertaintyPerDay;
+    const double faded = body["priorUncertainty"].get<double>() +
+                         std::max(body["elapsedDays"].get<double>(), 0.0) * uncertaintyPerDay;
     const double priorWeight = 1 / std::max(faded * faded, 1.0);
     const double formWeight = 1 / (form.uncertainty * form.uncertainty);
     const double weight = priorWeight + formWeight;
-    return {(body["priorAbility"].get<double>() * priorWeight + form.ability * formWeight) / weight, std::sqrt(1 / weight)};
+    return {(body["priorAbility"].get<double>() * priorWeight + form.ability * formWeight) / weight,
+            std::sqrt(1 / weight)};
 }
 
 Answer IssueToken(Store& store, const Call& call, const Json& client) {
     if (call.query.at("clientID") != client["id"] || call.query.at("clientSecret") != client["secret"]) {
-        const Json error{{"message", "not the app's client credentials"}, {"exceptionType", "Unauthorized"}, {"additionalInfo", ""}};
+        const Json error{{"message", "not the app's client credentials"},
+                         {"exceptionType", "Unauthorized"},
+                         {"additionalInfo", ""}};
         return {.status = 401, .body = error.dump()};
     }
     const std::string token = Secrets::NewToken();
-    store.Common("scoringTokens")[Secrets::Fingerprint("Bearer " + token)] = Time::Now() + tokenSeconds * 1000;
+    store.Common("scoringTokens")[Secrets::Fingerprint("Bearer " + token)] =
+        Time::Now() + tokenSeconds * 1000;
     return Plain({{"accessToken", token}, {"expiresIn", tokenSeconds}});
 }
 
@@ -52,7 +57,8 @@ void CheckToken(Store& store, const Call& call) {
     const auto header = call.headers.find("authorization");
     const Json& tokens = store.Common("scoringTokens");
     const auto until = tokens.find(header == call.headers.end() ? "" : Secrets::Fingerprint(header->second));
-    if (until == tokens.end() || *until < Time::Now()) throw Refusal(401, "the token isn't known or has run out");
+    if (until == tokens.end() || *until < Time::Now())
+        throw Refusal(401, "the token isn't known or has run out");
 }
 
 }  // namespace

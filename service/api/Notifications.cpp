@@ -13,13 +13,17 @@ struct Wording {
 };
 const std::map<std::string, Wording> wordings{
     {"bookRead", {"You read “{}” to the end. Here is your badge!", "你读完了《{}》，这枚徽章送给你！"}},
-    {"playlistRead", {"You read every book in “{}”. Here is your badge!", "“{}”里的书你都读完了，这枚徽章送给你！"}},
-    {"playlistTest", {"What do you remember of “{}”? A test is waiting.", "“{}”里的故事你还记得吗？来做个小测验吧。"}},
+    {"playlistRead",
+     {"You read every book in “{}”. Here is your badge!", "“{}”里的书你都读完了，这枚徽章送给你！"}},
+    {"playlistTest",
+     {"What do you remember of “{}”? A test is waiting.", "“{}”里的故事你还记得吗？来做个小测验吧。"}},
     {"streak", {"You have read on {} days in a row!", "你已经连续阅读{}天啦！"}},
     {"assigned", {"“{}” is waiting for you.", "《{}》在等着你。"}},
 };
 
-std::string Fill(std::string wording, const std::string& subject) { return wording.replace(wording.find("{}"), 2, subject); }
+std::string Fill(std::string wording, const std::string& subject) {
+    return wording.replace(wording.find("{}"), 2, subject);
+}
 
 Answer ListNotifications(Store& store, int user, const std::string& locale) {
     const Json& notifications = store.Of(user, "notifications");
@@ -49,12 +53,14 @@ void Notify(Store& store, int user, const Json& notification) {
 
 Json Message(const std::string& name, const Json& subject) {
     const Wording& wording = wordings.at(name);
-    return {{"en", Fill(wording.en, Translate(subject, "en"))}, {"cn", Fill(wording.cn, Translate(subject, "cn"))}};
+    return {{"en", Fill(wording.en, Translate(subject, "en"))},
+            {"cn", Fill(wording.cn, Translate(subject, "cn"))}};
 }
 
 void AddNotifications(Router& router, Store& store) {
-    router.Add("GET mobile/notifications locale", Caller::account,
-               [&](const Call& call) { return ListNotifications(store, call.account, call.query.at("locale")); });
+    router.Add("GET mobile/notifications locale", Caller::account, [&](const Call& call) {
+        return ListNotifications(store, call.account, call.query.at("locale"));
+    });
     router.Add("GET mobile/child/{child}/notifications locale", Caller::carer, [&](const Call& call) {
         return ListNotifications(store, call.Number("child"), call.query.at("locale"));
     });

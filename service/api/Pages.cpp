@@ -16,7 +16,8 @@ std::string ReadText(const std::filesystem::path& file) {
 void AddPages(Router& router, const std::filesystem::path& folder) {
     const auto add = [&](const std::string& route, const std::string& name) {
         router.Add("GET " + route, Caller::anybody, [=](const Call&) {
-            return Answer{.body = ReadText(folder / "head.html") + ReadText(folder / (name + ".html")), .type = "text/html; charset=utf-8"};
+            return Answer{.body = ReadText(folder / "head.html") + ReadText(folder / (name + ".html")),
+                          .type = "text/html; charset=utf-8"};
         });
     };
     add("pages/policy", "policy");
@@ -24,6 +25,7 @@ void AddPages(Router& router, const std::filesystem::path& folder) {
     add("pages/signed-in", "signed-in");
     add("pages/school", "school");
     add("pages/school/{token}", "signed-in");
-    // The app takes the first other address for the end of the sign-in, so the relay doesn't lead on by itself.
+    // The app takes the first other address for the end of the sign-in, so the relay doesn't lead on by
+    // itself.
     add("pages/apple", "apple");
 }

@@ -22,7 +22,9 @@ bool AddOnce(Json& list, const Json& item) {
 bool IsRepeat(const Json& known, const Json& record, const char* time) {
     return std::ranges::any_of(known, [&](const Json& one) {
         if (one["duration"] != record["duration"]) return false;
-        const auto isSame = [&](const char* name) { return one.value(name, Json()) == record.value(name, Json()); };
+        const auto isSame = [&](const char* name) {
+            return one.value(name, Json()) == record.value(name, Json());
+        };
         return isSame("bookId") && isSame("pageNumber") && isSame("gameTypeId") &&
                Time::Parse(one[time]) == Time::Parse(record[time]);
     });
@@ -67,7 +69,8 @@ void Progress::AddReading(const Json& reading) {
     data["lastPageVisited"] = reading["lastPageVisited"];
 
     const std::string day = Time::DayOf(reading["startedAt"]);
-    const auto end = std::min<std::int64_t>(*Time::Parse(reading["startedAt"]) + duration * 1000.0, Time::Now());
+    const auto end =
+        std::min<std::int64_t>(*Time::Parse(reading["startedAt"]) + duration * 1000.0, Time::Now());
     RewardBook(id, day, end);
     RewardStreak(day, end);
 }
@@ -90,8 +93,9 @@ void Progress::ClaimPlaylist(int id) {
     for (const Json& test : mLibrary.Get("tests")) {
         if (test.value("playlistID", Json()) != id) continue;
         GiveTest(test["testId"], "");
-        Notify(mStore, mChild, {{"link", "comptest://" + test["testId"].dump()},
-                                {"message", Message("playlistTest", playlist->at("title"))}});
+        Notify(mStore, mChild,
+               {{"link", "comptest://" + test["testId"].dump()},
+                {"message", Message("playlistTest", playlist->at("title"))}});
     }
 }
 
@@ -143,7 +147,9 @@ void Progress::RewardStreak(const std::string& day, std::int64_t moment) {
     if (!days.Counts(day)) return;
     rewarded[day] = true;
     const int before = days.CountBefore(day), after = days.CountAfter(day);
-    const auto isReached = [&](int step) { return step > std::max(before, after) && step <= before + 1 + after; };
+    const auto isReached = [&](int step) {
+        return step > std::max(before, after) && step <= before + 1 + after;
+    };
 
     for (const auto& [step, coins] : ReadBonusSteps(mLibrary.GetSetting("streak_bonus_steps"))) {
         if (isReached(step)) mStore.Of(mChild, "rewards").push_back({{"points", coins}, {"day", day}});

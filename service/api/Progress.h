@@ -7,7 +7,8 @@
 // send a record again when they missed the answer, so whatever comes twice counts once.
 class Progress {
 public:
-    Progress(Store& store, const Library& library, int child) : mStore(store), mLibrary(library), mChild(child) {}
+    Progress(Store& store, const Library& library, int child)
+        : mStore(store), mLibrary(library), mChild(child) {}
 
     void AddReading(const Json& reading);
     void AddGame(Json game);

@@ -16,7 +16,8 @@ constexpr float higher = 1.15f;
 
 std::string ReadAloud(const std::filesystem::path& narration) {
     SF_INFO facts{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(narration.c_str(), SFM_READ, &facts), sf_close);
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(narration.c_str(), SFM_READ, &facts),
+                                                           sf_close);
     if (!file) throw Refusal(404, "no such recording");
     std::vector<short> samples(facts.frames * facts.channels);
     samples.resize(sf_read_short(file.get(), samples.data(), std::ssize(samples)));

@@ -34,7 +34,8 @@ Answer TakeGames(Progress progress, const Call& call) {
 }
 
 Answer Claim(Progress progress, const Call& call) {
-    for (const Json& claim : call.body["playlists"]) progress.ClaimPlaylist(std::atoi(claim["id"].get<std::string>().c_str()));
+    for (const Json& claim : call.body["playlists"])
+        progress.ClaimPlaylist(std::atoi(claim["id"].get<std::string>().c_str()));
     return Result(nullptr);
 }
 
@@ -51,8 +52,11 @@ Answer ListOf(Store& store, const Call& call, const char* name) {
 }  // namespace
 
 void AddReading(Router& router, Store& store, const Library& library) {
-    const auto addChange = [&](const std::string& route, Answer (*change)(Progress, const Call&), const std::string& shape) {
-        const auto answer = [&, change](const Call& call) { return change({store, library, call.Number("child")}, call); };
+    const auto addChange = [&](const std::string& route, Answer (*change)(Progress, const Call&),
+                               const std::string& shape) {
+        const auto answer = [&, change](const Call& call) {
+            return change({store, library, call.Number("child")}, call);
+        };
         router.Add(route, Caller::carer, answer, shape);
     };
     addChange("PUT mobile/child/{child}/bookUserData/{book}", SaveBook, "BookUserData");
@@ -67,11 +71,13 @@ void AddReading(Router& router, Store& store, const Library& library) {
                [&](const Call& call) { return ListOf(store, call, "games"); });
     router.Add("GET mobile/child/{child}/analizedVoices", Caller::carer,
                [&](const Call& call) { return ListOf(store, call, "voices"); });
-    router.Add("GET mobile/child/{child}/stat", Caller::carer,
-               [&](const Call& call) { return Result(Statistics::Report(store, library, call.Number("child"))); });
-    router.Add("GET mobile/child/{child}/streakHistory filters[dateFrom] filters[dateTo]", Caller::carer,
-               [&](const Call& call) {
-                   return Result(Statistics::History(store, call.Number("child"), call.query.at("filters[dateFrom]"),
-                                                     call.query.at("filters[dateTo]")));
-               });
+    router.Add("GET mobile/child/{child}/stat", Caller::carer, [&](const Call& call) {
+        return Result(Statistics::Report(store, library, call.Number("child")));
+    });
+    router.Add(
+        "GET mobile/child/{child}/streakHistory filters[dateFrom] filters[dateTo]", Caller::carer,
+        [&](const Call& call) {
+            return Result(Statistics::History(store, call.Number("child"), call.query.at("filters[dateFrom]"),
+                                              call.query.at("filters[dateTo]")));
+        });
 }

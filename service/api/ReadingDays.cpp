@@ -8,7 +8,8 @@ constexpr int defaultGoal = 1200;  // seconds a day
 
 }  // namespace
 
-ReadingDays::ReadingDays(Store& store, int child) : mGoal(store.User(child).value("readTimeGoal", defaultGoal)) {
+ReadingDays::ReadingDays(Store& store, int child)
+    : mGoal(store.User(child).value("readTimeGoal", defaultGoal)) {
     for (const Json& reading : store.Of(child, "readings")) {
         mTimes[Time::DayOf(reading["startedAt"])] += reading["duration"].get<float>();
     }

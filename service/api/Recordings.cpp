@@ -41,7 +41,8 @@ Answer Take(Store& store, const Call& call) {
 void AddRecordings(Router& router, Store& store, const Library& library) {
     router.Add("GET files/readAloud/{book}/{file}", Caller::anybody, [&](const Call& call) {
         const std::string page = std::filesystem::path(call.names.at("file")).stem();
-        return Answer{.body = ReadAloud(library.FindNarration(call.Number("book"), page)), .type = "audio/wav"};
+        return Answer{.body = ReadAloud(library.FindNarration(call.Number("book"), page)),
+                      .type = "audio/wav"};
     });
     router.Add(
         "POST media", Caller::anybody, [&](const Call& call) { return Take(store, call); }, "form");

@@ -53,7 +53,9 @@ int NumberOf(const Json& level) { return std::atoi(level.value("title", "1").c_s
 const char* TimeOfDay(const std::string& start) {
     if (Time::WeekdayOf(Time::DayOf(start)) >= saturday) return "readTimeWeekend";
     const int hour = Time::HourOf(start);
-    return hour < schoolBegins ? "readTimeBeforeSchool" : hour < schoolEnds ? "readTimeInSchool" : "readTimeAfterSchool";
+    return hour < schoolBegins ? "readTimeBeforeSchool"
+           : hour < schoolEnds ? "readTimeInSchool"
+                               : "readTimeAfterSchool";
 }
 
 void AddAmounts(Json& report, Store& store, const Library& library, int child) {
@@ -65,13 +67,15 @@ void AddAmounts(Json& report, Store& store, const Library& library, int child) {
         sums[TimeOfDay(reading["startedAt"])] += minutes;
         sums["pagesRead"] += pages;
         if (const Json* book = library.FindBook(std::atoi(reading["bookId"].get<std::string>().c_str()))) {
-            sums["wordsRead"] += book->value("wordCount", 0.0f) * pages / std::max(pages, book->value("numberOfPages", 1.0f));
+            sums["wordsRead"] +=
+                book->value("wordCount", 0.0f) * pages / std::max(pages, book->value("numberOfPages", 1.0f));
         }
     }
     // Seconds, in spite of the name.
     for (const Json& game : store.Of(child, "games")) sums["gameMinutes"] += game["duration"].get<float>();
-    for (const char* name : {"readingMinutes", "gameMinutes", "pagesRead", "wordsRead", "readTimeBeforeSchool",
-                             "readTimeInSchool", "readTimeAfterSchool", "readTimeWeekend"}) {
+    for (const char* name :
+         {"readingMinutes", "gameMinutes", "pagesRead", "wordsRead", "readTimeBeforeSchool",
+          "readTimeInSchool", "readTimeAfterSchool", "readTimeWeekend"}) {
         report[name] = sums[name];
     }
 }
@@ -84,8 +88,10 @@ void AddBooks(Json& report, const OpenedBooks& books, const Library& library) {
         if (latest.size() < mostLatestBooks) latest.push_back(opened.book->at("id").dump());
         if (opened.finishedOn.empty()) continue;
         ++finished;
-        for (const Json* term : TermsOf(*opened.book, library, "topic")) topics.insert(term->at("id").get<int>());
-        for (const Json* term : TermsOf(*opened.book, library, "skill")) skills.insert(term->at("id").get<int>());
+        for (const Json* term : TermsOf(*opened.book, library, "topic"))
+            topics.insert(term->at("id").get<int>());
+        for (const Json* term : TermsOf(*opened.book, library, "skill"))
+            skills.insert(term->at("id").get<int>());
     }
     report.update({{"booksRead", books.size()},
                    {"booksCompleted", finished},
@@ -103,7 +109,8 @@ void AddRanges(Json& report, const OpenedBooks& books, const Library& library, i
         if (levels.empty()) continue;
         ++(*levels.rbegin() < level ? below : *levels.begin() > level ? above : onTarget);
     }
-    report.update({{"readingRangeBelow", below}, {"readingRangeOnTarget", onTarget}, {"readingRangeAbove", above}});
+    report.update(
+        {{"readingRangeBelow", below}, {"readingRangeOnTarget", onTarget}, {"readingRangeAbove", above}});
 }
 
 // A book teaches the words that its word list explains.
@@ -139,7 +146,8 @@ float Score(Store& store, int child) {
     for (const Json& game : store.Of(child, "games")) {
         if (!game.value("numberOfWrongAttempts", Json()).is_number()) continue;
         wrong += game["numberOfWrongAttempts"].get<float>();
-        if (const Json count = game.value("numberOfCorrectAttempts", Json()); count.is_number()) right += count.get<float>();
+        if (const Json count = game.value("numberOfCorrectAttempts", Json()); count.is_number())
+            right += count.get<float>();
     }
     return right + wrong > 0 ? (regularity + right / (right + wrong)) / 2 : regularity;
 }

@@ -13,7 +13,8 @@ void AddReading(Router& router, Store& store, const Library& library);
 void AddAssignments(Router& router, Store& store, const Library& library);
 void AddNotifications(Router& router, Store& store);
 void AddRecordings(Router& router, Store& store, const Library& library);
-void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets, bool isMaintenance);
+void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets,
+                    bool isMaintenance);
 void AddLevelScoring(Router& router, Store& store, const Json& client);
 void AddSpeechScoring(Router& router);
 void AddPages(Router& router, const std::filesystem::path& folder);

@@ -46,7 +46,8 @@ void CheckSecret(const std::string& given, const Json& secret) {
 
 }  // namespace
 
-void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets, bool isMaintenance) {
+void AddSideService(Router& router, Store& store, const Library& library, const Json& secrets,
+                    bool isMaintenance) {
     router.Add("GET side/appMaintenanceMode/", Caller::anybody, [=](const Call&) {
         return Plain({{"isMaintenance", isMaintenance}});
     });

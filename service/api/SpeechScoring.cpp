@@ -23,14 +23,16 @@ Answer ScoreSpeech(const Call& call) {
     }
     Json answer{{"status", "success"}};
     if (IsSilent(voice->second.content)) {
-        answer["score_issue_list"].push_back({{"source", "overall"}, {"short_message", "response_no_speech"}});
+        answer["score_issue_list"].push_back(
+            {{"source", "overall"}, {"short_message", "response_no_speech"}});
         return Plain(answer);
     }
     Json& scores = answer["text_score"];
     scores["text"] = text->second.content;
     scores["speechace_score"]["pronunciation"] = speechScore;
     std::istringstream words(text->second.content);
-    for (std::string word; words >> word;) scores["word_score_list"].push_back({{"word", word}, {"quality_score", speechScore}});
+    for (std::string word; words >> word;)
+        scores["word_score_list"].push_back({{"word", word}, {"quality_score", speechScore}});
     return Plain(answer);
 }
 
@@ -38,5 +40,6 @@ Answer ScoreSpeech(const Call& call) {
 
 void AddSpeechScoring(Router& router) {
     router.Add("GET speech/ready", Caller::anybody, [](const Call&) { return Plain(Json::object()); });
-    router.Add("POST speech/api/scoring/text/v9/json key dialect user_id", Caller::anybody, ScoreSpeech, "form");
+    router.Add("POST speech/api/scoring/text/v9/json key dialect user_id", Caller::anybody, ScoreSpeech,
+               "form");
 }

@@ -26,7 +26,8 @@ void ServeDaytime(int port) {
     inet_pton(AF_INET, "127.0.0.2", &address.sin_addr);
     const int listener = socket(AF_INET, SOCK_STREAM, 0), yes = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 || listen(listener, 8) != 0) {
+    if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
+        listen(listener, 8) != 0) {
         throw std::runtime_error("the daytime port is taken");
     }
     std::thread([listener] {

@@ -94,8 +94,10 @@ void Router::ReadBody(Call& call, const Route& route) const {
     if ((route.shape == form) != !call.form.empty()) throw Refusal(415, "not a body of this call's kind");
     if (route.shape == form) return;
     const auto type = call.headers.find("content-type");
-    const std::string wanted = route.shape == fields ? "application/x-www-form-urlencoded" : "application/json";
-    if (type == call.headers.end() || !type->second.starts_with(wanted)) throw Refusal(415, "the body must be " + wanted);
+    const std::string wanted =
+        route.shape == fields ? "application/x-www-form-urlencoded" : "application/json";
+    if (type == call.headers.end() || !type->second.starts_with(wanted))
+        throw Refusal(415, "the body must be " + wanted);
     if (route.shape == fields) return;
     // The parser's own words quote the text.
     call.body = Json::parse(call.text, nullptr, false);

@@ -15,7 +15,8 @@ void SetDays(Json& value, const std::string& today) {
     constexpr std::string_view mark = "{today";
     const std::size_t start = text.find(mark), end = text.find('}', start);
     if (end == std::string::npos) return;
-    text.replace(start, end + 1 - start, Time::DaysLater(today, std::atoi(text.c_str() + start + mark.size())));
+    text.replace(start, end + 1 - start,
+                 Time::DaysLater(today, std::atoi(text.c_str() + start + mark.size())));
 }
 
 void TranslateInPlace(Json& value, const std::string& locale) {

@@ -9,7 +9,7 @@ class Store {
 public:
     Store(std::filesystem::path file, const Json& people);
 
-    Json& Users() { return Common("users"); }                     // by id
+    Json& Users() { return Common("users"); }                    // by id
     Json& User(int id);                                          // refuses ids of nobody
     int FindUser(const std::string& member, const Json& value);  // 0 for none
     int AddUser(Json user);

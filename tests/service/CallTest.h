@@ -22,7 +22,8 @@ protected:
 
     HttpAnswer Send(HttpRequest::Method method, const std::string& path, const Data& body,
                     const std::string& token = AccountHandler::GetAccessToken().value_or("")) {
-        HttpRequest request{.method = method, .address = path, .headers = {{"Authorization", "Bearer " + token}}};
+        HttpRequest request{
+            .method = method, .address = path, .headers = {{"Authorization", "Bearer " + token}}};
         if (!body.is_null()) {
             request.headers.emplace_back("Content-Type", "application/json");
             request.body = body.dump();
@@ -38,5 +39,7 @@ protected:
         return result.contains("list") ? result["list"] : result;
     }
     Data Get(const std::string& path) { return Call(HttpRequest::Method::Get, path, nullptr); }
-    Data Post(const std::string& path, const Data& body) { return Call(HttpRequest::Method::Post, path, body); }
+    Data Post(const std::string& path, const Data& body) {
+        return Call(HttpRequest::Method::Post, path, body);
+    }
 };

@@ -8,7 +8,8 @@ namespace {
 using Data = nlohmann::json;
 
 // Every value below one, with the name of the member that it or its list stands in.
-void Visit(const Data& value, const std::string& name, const std::function<void(const std::string&, const Data&)>& visit) {
+void Visit(const Data& value, const std::string& name,
+           const std::function<void(const std::string&, const Data&)>& visit) {
     if (!value.is_array()) visit(name, value);
     if (!value.is_structured()) return;
     for (const auto& [key, part] : value.items()) Visit(part, value.is_array() ? name : key, visit);
@@ -16,7 +17,9 @@ void Visit(const Data& value, const std::string& name, const std::function<void(
 
 std::string TextOf(const Data& id) { return id.is_string() ? id.get<std::string>() : id.dump(); }
 
-Data ReadData(const std::string& name) { return Data::parse(Files::Read("service/data/" + name + ".json").value()); }
+Data ReadData(const std::string& name) {
+    return Data::parse(Files::Read("service/data/" + name + ".json").value());
+}
 
 class DemoTest : public CallTest {
 protected:
@@ -29,8 +32,9 @@ protected:
     // All that the family can ask for, by the name of the list.
     Data FetchAll(const std::string& locale) {
         Data all{{"children", Get("children")}, {"questionBank", Get("questionBank")}};
-        for (const char* list : {"config", "terms", "taxonomies", "badges", "faq", "books/popular", "bookSeries",
-                                 "bookPlaylists", "avatars", "uiTexts", "v2/books", "notifications"}) {
+        for (const char* list :
+             {"config", "terms", "taxonomies", "badges", "faq", "books/popular", "bookSeries",
+              "bookPlaylists", "avatars", "uiTexts", "v2/books", "notifications"}) {
             all[list] = Get(list + ("?locale=" + locale));
         }
         for (Data& row : all["config"]) {
@@ -40,7 +44,8 @@ protected:
             for (const char* list : {"stat", "analizedVoices", "gamePlayResults", "comprehensionTests"}) {
                 all[list].push_back(Get(child + list));
             }
-            for (const char* list : {"notifications", "bookUserData"}) all[list].push_back(Get(child + list + "?locale=" + locale));
+            for (const char* list : {"notifications", "bookUserData"})
+                all[list].push_back(Get(child + list + "?locale=" + locale));
         }
         return all;
     }
@@ -63,13 +68,15 @@ TEST_F(DemoTest, EveryIdRefersToSomething) {
     for (const auto& [id, user] : all["people"]["users"].items()) ids["users"].insert(id);
 
     const std::map<std::string, std::set<std::string>> references{
-        {"v2/books", {"bookId", "bookIds", "book", "books", "featuredBookId", "relatedBookIds", "latestBookIds", "book://",
-                      "bookbadge://", "app://book/"}},
+        {"v2/books",
+         {"bookId", "bookIds", "book", "books", "featuredBookId", "relatedBookIds", "latestBookIds",
+          "book://", "bookbadge://", "app://book/"}},
         {"terms", {"terms", "levelTermId", "interestedTopics", "favoriteTopicIds", "developedSkillsets"}},
         {"taxonomies", {"taxonomyId"}},
         {"badges", {"badges", "badgeId"}},
         {"avatars", {"avatar"}},
-        {"bookPlaylists", {"playlistId", "playlistID", "claimedPlaylistIds", "playlist://", "playlistbadge://"}},
+        {"bookPlaylists",
+         {"playlistId", "playlistID", "claimedPlaylistIds", "playlist://", "playlistbadge://"}},
         {"tests", {"comptest://"}},
         {"analizedVoices", {"analizedVoice://"}},
         {"users", {"parent", "teacher", "teacherId", "userId", "readerId"}},
@@ -81,7 +88,8 @@ TEST_F(DemoTest, EveryIdRefersToSomething) {
             id = id.substr(name.size(), id.find('?') - name.size());
         }
         for (const auto& [list, names] : references) {
-            EXPECT_TRUE(!names.contains(name) || ids[list].contains(id)) << name << " " << id << " is not in " << list;
+            EXPECT_TRUE(!names.contains(name) || ids[list].contains(id))
+                << name << " " << id << " is not in " << list;
         }
     });
     EXPECT_EQ(all["v2/books"].size(), ReadData("catalogue")["v2/books"].size());
@@ -91,7 +99,8 @@ TEST_F(DemoTest, EveryLinkLeadsToAFile) {
     std::set<std::string> links;
     Visit({FetchAll("en"), FetchAll("cn")}, "", [&](const std::string& name, const Data& value) {
         if (value.contains("versions")) {
-            for (const Data& size : value["versions"]) links.insert(TextOf(value["url"]) + TextOf(size) + "." + TextOf(value["extension"]));
+            for (const Data& size : value["versions"])
+                links.insert(TextOf(value["url"]) + TextOf(size) + "." + TextOf(value["extension"]));
         } else if (name != "url" && TextOf(value).starts_with("http")) {
             links.insert(value);
         }
@@ -111,16 +120,20 @@ TEST_F(DemoTest, EveryChildHasSomethingOnEveryShelf) {
         const std::string path = "child/" + TextOf(child["id"]);
         const Data& statistics = child["statistics"];
         EXPECT_EQ(statistics["currentStreak"], streaks.at(child["name"]));
-        for (const char* name : {"thisWeekTokenCount", "lastWeekTokenCount", "todayReadTime"}) EXPECT_GT(statistics[name], 0) << name;
+        for (const char* name : {"thisWeekTokenCount", "lastWeekTokenCount", "todayReadTime"})
+            EXPECT_GT(statistics[name], 0) << name;
 
         std::map<std::string, int> marks;
-        Visit(Get(path + "/bookUserData?locale=en"), "", [&](const std::string& name, const Data& value) { marks[name] += value == true; });
-        EXPECT_EQ((Data{marks["favourite"], marks["readLater"], marks["parentRecommended"]}), (Data{2, 1, 1}));
+        Visit(Get(path + "/bookUserData?locale=en"), "",
+              [&](const std::string& name, const Data& value) { marks[name] += value == true; });
+        EXPECT_EQ((Data{marks["favourite"], marks["readLater"], marks["parentRecommended"]}),
+                  (Data{2, 1, 1}));
 
         const Data report = Get(path + "/stat");
-        for (const char* name : {"booksCompleted", "booksToComplete", "gameMinutes", "wordsRead", "readTimeBeforeSchool",
-                                 "readTimeInSchool", "readTimeAfterSchool", "readTimeWeekend", "readingRangeOnTarget",
-                                 "newWordsLearnedTotal", "wordsToMaster"}) {
+        for (const char* name :
+             {"booksCompleted", "booksToComplete", "gameMinutes", "wordsRead", "readTimeBeforeSchool",
+              "readTimeInSchool", "readTimeAfterSchool", "readTimeWeekend", "readingRangeOnTarget",
+              "newWordsLearnedTotal", "wordsToMaster"}) {
             EXPECT_GE(report[name], 2) << name;
         }
         EXPECT_LT(report["booksRead"], books);
@@ -129,12 +142,14 @@ TEST_F(DemoTest, EveryChildHasSomethingOnEveryShelf) {
 }
 
 TEST(DemoFilesTest, EveryTextHasBothLanguages) {
-    const std::set<std::string> alwaysTranslated{"description", "message", "category", "question", "answer", "buttonText"};
+    const std::set<std::string> alwaysTranslated{"description", "message", "category",
+                                                 "question",    "answer",  "buttonText"};
     for (const char* file : {"catalogue", "general", "people"}) {
         Visit(ReadData(file), "", [&](const std::string& name, const Data& value) {
             if (!alwaysTranslated.contains(name) && !value.contains("en") && !value.contains("cn")) return;
             const auto isChinese = [](unsigned char byte) { return byte >= 0xE4 && byte <= 0xE9; };
-            EXPECT_TRUE(value.is_object() && !value.value("en", "").empty() && std::ranges::any_of(value.value("cn", ""), isChinese))
+            EXPECT_TRUE(value.is_object() && !value.value("en", "").empty() &&
+                        std::ranges::any_of(value.value("cn", ""), isChinese))
                 << file << ": " << value;
         });
     }

@@ -15,8 +15,8 @@ using Method = HttpRequest::Method;
 class NeighboursTest : public CallTest {
 protected:
     NeighboursTest()
-        : CallTest({"--people", "tests/api/people.json", "--packed", "tests/api/books", "--time", "2026-03-18T12:00:00Z",
-                    "--maintenance", "--min-version", "9.1", "--books", "500"}) {}
+        : CallTest({"--people", "tests/api/people.json", "--packed", "tests/api/books", "--time",
+                    "2026-03-18T12:00:00Z", "--maintenance", "--min-version", "9.1", "--books", "500"}) {}
 
     HttpAnswer AskForToken(const std::string& secret) {
         return Ask({.method = Method::Post,
@@ -30,10 +30,12 @@ protected:
 
 TEST_F(NeighboursTest, ScoresReadingLevels) {
     EXPECT_EQ(AskForToken("guess").status, 401);
-    const std::string token = Data::parse(AskForToken(settings.levelScoringClientSecret).body).at("accessToken");
+    const std::string token =
+        Data::parse(AskForToken(settings.levelScoringClientSecret).body).at("accessToken");
     const auto score = [&](const std::string& kind, const std::string& members, const std::string& bearer) {
-        const HttpAnswer answer = Send(Method::Post, settings.levelScoringAddress + "api/score/form/id/" + kind,
-                                       Data::parse(R"({"framework": "lexile", )" + members + "}"), bearer);
+        const HttpAnswer answer =
+            Send(Method::Post, settings.levelScoringAddress + "api/score/form/id/" + kind,
+                 Data::parse(R"({"framework": "lexile", )" + members + "}"), bearer);
         if (answer.status != 200) return std::to_string(answer.status);
         const Data result = Data::parse(answer.body);
         return result["ability"].dump() + " ± " + result["uncertainty"].dump();
@@ -51,9 +53,10 @@ TEST_F(NeighboursTest, ScoresReadingLevels) {
 TEST_F(NeighboursTest, TellsSpeechFromSilence) {
     SpeechSettings::Get() = ReadSettings<SpeechSettings>("speech");
     for (const std::uint8_t sample : {0, 60}) {
-        SendScoringRequest(owner, "goose", std::vector<std::uint8_t>(2000, sample), [&](const HttpAnswer& answer) {
-            heard.push_back(Data::parse(answer.body).contains("text_score") ? "scored" : "not scored");
-        });
+        SendScoringRequest(
+            owner, "goose", std::vector<std::uint8_t>(2000, sample), [&](const HttpAnswer& answer) {
+                heard.push_back(Data::parse(answer.body).contains("text_score") ? "scored" : "not scored");
+            });
         RunFrames();
     }
     EXPECT_EQ(heard, (Lines{"not scored", "scored"}));
@@ -71,17 +74,20 @@ TEST_F(NeighboursTest, TellsTheTime) {
 }
 
 TEST_F(NeighboursTest, ShowsItsPages) {
-    for (const std::string& page : {settings.policyAddress, settings.appleRelayAddress + "?url=a?b=c&state=state_1",
-                                    address + "api/oauth/apple/redirect?code=demo&state=state_1",
-                                    address + "pages/school/token:demo-pupil"}) {
+    for (const std::string& page :
+         {settings.policyAddress, settings.appleRelayAddress + "?url=a?b=c&state=state_1",
+          address + "api/oauth/apple/redirect?code=demo&state=state_1",
+          address + "pages/school/token:demo-pupil"}) {
         EXPECT_TRUE(Ask({.address = page}).body.find("<h1>") != std::string::npos) << page;
     }
 }
 
 TEST_F(NeighboursTest, ClosesForMaintenanceAndOldVersions) {
-    EXPECT_EQ(Ask({.address = settings.sideAddress + "appMaintenanceMode/"}).body, R"({"isMaintenance":true})");
+    EXPECT_EQ(Ask({.address = settings.sideAddress + "appMaintenanceMode/"}).body,
+              R"({"isMaintenance":true})");
     SignIn("theo.park", "Theo-reads7");
-    EXPECT_EQ(std::ranges::count(Get("config?locale=en"), "9.1", [](const Data& row) { return row["value"]; }), 1);
+    EXPECT_EQ(
+        std::ranges::count(Get("config?locale=en"), "9.1", [](const Data& row) { return row["value"]; }), 1);
 }
 
 TEST_F(NeighboursTest, MakesUpBooksThatDifferAndOpen) {

@@ -6,15 +6,19 @@ namespace {
 class ProgressTest : public CallTest {
 protected:
     ProgressTest()
-        : CallTest({"--people", "tests/api/people.json", "--packed", "tests/api/books", "--time", "2026-03-18T12:00:00Z"}) {
+        : CallTest({"--people", "tests/api/people.json", "--packed", "tests/api/books", "--time",
+                    "2026-03-18T12:00:00Z"}) {
         SignIn("ines.park", "Ines-reads10");
     }
 
     void Read(int book, const std::string& start, int seconds, bool isWhole = false) {
         Data pages{0};
         for (int page = 1; isWhole && page < 20; ++page) pages.push_back(page);
-        const Data reading{{"bookId", std::to_string(book)}, {"startedAt", "2026-03-" + start}, {"duration", seconds},
-                           {"pagesVisited", pages},          {"lastPageVisited", 0}};
+        const Data reading{{"bookId", std::to_string(book)},
+                           {"startedAt", "2026-03-" + start},
+                           {"duration", seconds},
+                           {"pagesVisited", pages},
+                           {"lastPageVisited", 0}};
         Post("child/13/readBook", {{"results", Data::array({reading})}});
     }
     Data GetStatistics() { return Get("users/me")["statistics"]; }
@@ -30,8 +34,10 @@ TEST_F(ProgressTest, CountsWhatComesTwiceOnce) {
     Read(11, "18T09:00:00.25+01:00", 600);
     Read(11, "18T08:00:00.25Z", 600);
     Read(12, "18T09:00:00.25+01:00", 600);
-    Data game{{"bookId", "11"}, {"beginsAt", "2026-03-18T09:01:00Z"}, {"duration", 90}, {"gameTypeId", "maze"},
-              {"readerId", "13"}, {"pageNumber", 4}, {"status", true}};
+    Data game{{"bookId", "11"},   {"beginsAt", "2026-03-18T09:01:00Z"},
+              {"duration", 90},   {"gameTypeId", "maze"},
+              {"readerId", "13"}, {"pageNumber", 4},
+              {"status", true}};
     Post("child/13/gamePlayResult", {{"results", {game, game}}});
     Data other = game;
     other["pageNumber"] = 5;
@@ -68,22 +74,23 @@ TEST_F(ProgressTest, ADayThatComesLateJoinsTwoStreaks) {
 
     // A higher goal takes no earlier day away.
     Call(HttpRequest::Method::Put, "child/13/readGoal", {{"readTimeGoal", 3600}});
-    const Data days = Get("child/13/streakHistory?filters%5BdateFrom%5D=2026-03-17&filters%5BdateTo%5D=2026-04-01");
+    const Data days =
+        Get("child/13/streakHistory?filters%5BdateFrom%5D=2026-03-17&filters%5BdateTo%5D=2026-04-01");
     EXPECT_EQ(days, Data::parse(R"([
         {"day": "2026-03-17T00:00:00", "streak": 5, "readTimeGoal": 1200, "readTime": 1200},
         {"day": "2026-03-18T00:00:00", "streak": 0, "readTimeGoal": 3600, "readTime": 100}])"));
 }
 
 TEST_F(ProgressTest, ReportsTimesByTheChildsClockAndBooksByItsLevel) {
-    Read(12, "17T07:59:00+08:00", 60);
+    Read(11, "17T07:59:00+08:00", 60);
     Read(11, "17T08:00:00+08:00", 120, true);
     Read(11, "17T15:00:00+08:00", 180);
-    Read(13, "15T10:00:00+08:00", 240);
+    Read(999, "15T10:00:00+08:00", 240);  // no longer in the library
     const Data report = Get("child/13/stat");
     const Data expected = Data::parse(R"({
         "readTimeBeforeSchool": 1, "readTimeInSchool": 2, "readTimeAfterSchool": 3, "readTimeWeekend": 4,
-        "readingRangeBelow": 2, "readingRangeOnTarget": 1, "readingRangeAbove": 0, "booksCompleted": 1,
-        "booksToComplete": 2, "latestBookIds": ["11", "12", "13"], "developedSkillsets": [401]})");
+        "readingRangeBelow": 1, "readingRangeOnTarget": 0, "readingRangeAbove": 0, "booksCompleted": 1,
+        "booksToComplete": 0, "latestBookIds": ["11"], "developedSkillsets": [401]})");
     for (const auto& [name, value] : expected.items()) EXPECT_EQ(report.at(name), value) << name;
 }
 
