@@ -30,7 +30,7 @@ void FollowAbility(Json& child, const Json& body, const Library& library) {
     if (ability.is_null() || ability == child.value("ability", Json())) return;
     std::size_t level = 0;
     std::istringstream steps(library.GetSetting("lexile_score_steps"));
-    for (std::string step; std::getline(steps, step, ',') && std::stoi(step) < ability;) ++level;
+    for (std::string step; std::getline(steps, step, ',') && ability > std::stoi(step);) ++level;
     child["level"] = library.GetLevels().at(level);
 }
 

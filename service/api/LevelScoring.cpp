@@ -41,7 +41,7 @@ Estimate WithPrior(const Json& body) {
 }
 
 Answer IssueToken(Store& store, const Call& call, const Json& client) {
-    if (call.query.at("clientID") != client["id"] || call.query.at("clientSecret") != client["secret"]) {
+    if (client["id"] != call.query.at("clientID") || client["secret"] != call.query.at("clientSecret")) {
         const Json error{{"message", "not the app's client credentials"},
                          {"exceptionType", "Unauthorized"},
                          {"additionalInfo", ""}};
@@ -57,7 +57,7 @@ void CheckToken(Store& store, const Call& call) {
     const auto header = call.headers.find("authorization");
     const Json& tokens = store.Common("scoringTokens");
     const auto until = tokens.find(header == call.headers.end() ? "" : Secrets::Fingerprint(header->second));
-    if (until == tokens.end() || *until < Time::Now())
+    if (until == tokens.end() || until->get<std::int64_t>() < Time::Now())
         throw Refusal(401, "the token isn't known or has run out");
 }
 
