@@ -5,6 +5,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/layout/AnimatedScreen.h"
+#include "screens/layout/MobileLayoutMain.h"
 
 REGISTER_COMPONENT(PresenterNavigator);
 
@@ -85,6 +86,7 @@ void PresenterNavigator::OnScreenLoaded(PresenterScreen* screen) {
     SceneObject& object = screen->GetObject();
     if (auto* animated = object.Get<AnimatedScreen>()) animated->CancelHide();
     object.SetActive(true);
+    MobileLayoutMain::RefreshLayout(&object);
 }
 
 void PresenterNavigator::OpenBackScreen(const std::optional<Names>& accepted, std::string_view defaultScreen,

@@ -4,6 +4,14 @@
 #include "screens/framework/binding/ConditionPresenter.h"
 
 // Presenters of colour and fill.
+
+enum class ImageMaterial { Plain, Grey };
+
+template <>
+struct EnumNames<ImageMaterial> {
+    static constexpr std::array names{"Plain", "Grey"};
+};
+
 namespace {
 
 void SetColors(const SceneObject& object, Color color) {
@@ -66,5 +74,28 @@ private:
     Binding<float, int> mSource;
 };
 REGISTER_COMPONENT(ImageFillAmountPresenter);
+
+class ImageMaterialPresenter : public Presenter {
+public:
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("conditionField", mSource)("materialOnTrue", mOnTrue)("materialOnFalse", mOnFalse);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    void UIRefreshDerived() override {
+        const ImageMaterial material = GetPropertyValue<bool>() ? mOnTrue : mOnFalse;
+        // An `ImagePresenter` shows its picture in that child.
+        for (const SceneObject* object : {&GetObject(), GetObject().FindChild("DisplayImage")}) {
+            auto* image = object ? object->Get<Image>() : nullptr;
+            if (image) image->SetGrey(material == ImageMaterial::Grey);
+        }
+    }
+
+private:
+    Binding<bool> mSource;
+    ImageMaterial mOnTrue = ImageMaterial::Plain;
+    ImageMaterial mOnFalse = ImageMaterial::Grey;
+};
+REGISTER_COMPONENT(ImageMaterialPresenter);
 
 }  // namespace

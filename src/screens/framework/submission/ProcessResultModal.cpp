@@ -14,7 +14,7 @@ void ProcessResultModal::Describe(Fields& f) {
     f("header", mHeader)("message", mMessage)("closeText", mCloseText)("closeButton", mCloseButton);
     f("closeIcon", mCloseIcon)("notNowText", mNotNowText)("notNowButton", mNotNowButton);
     f("tryAgainText", mTryAgainText)("tryAgainButton", mTryAgainButton)("closeAction", closeAction);
-    f.Operation("Dismiss", &ProcessResultModal::Dismiss);
+    f.Operation("Dismiss", &ProcessResultModal::Dismiss).Operation("TryAgain", &ProcessResultModal::TryAgain);
 }
 
 void ProcessResultModal::OnCreate() {

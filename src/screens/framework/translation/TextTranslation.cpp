@@ -16,6 +16,9 @@ void TextTranslation::Describe(Fields& f) {
 
 void TextTranslation::TellNames(NameCheck& check) const {
     for (const std::string& id : {before, translationId, after}) check.TextId(id);
+    // In a template, which is never created.
+    const auto* label = GetObject().Get<Text>();
+    if (translationId.empty() && label && !mText) check.TextId(label->GetText());
 }
 
 void TextTranslation::OnCreate() {
