@@ -9,6 +9,8 @@
 #include <cstdio>
 #include <thread>
 
+#include "app/start/FirstScreenDispatcher.h"
+#include "app/start/PrivacyPolicyScene.h"
 #include "base/Background.h"
 #include "base/Preferences.h"
 #include "local_db/DatabaseTables.h"
@@ -52,8 +54,8 @@ void EarlierRun::SignIn(const std::string& userName, const std::string& password
         tables.mUserTable.LoadFromDisk();
         if (tables.mUserTable.GetLoggedInUser()) return;
 
-        Preferences::Set("AndroidPrivacyPolicyAccepted", 1);
-        Preferences::Set("FIRSTTIMEOPENING", 0);
+        Preferences::Set(PrivacyPolicyScene::consentPreference, 1);
+        Preferences::Set(FirstScreenDispatcher::firstTimePreference, 0);
         tables.mAppSettingsDatabase.LoadFromDisk();
         tables.mAppSettingsDatabase.Settings().language = language;
         tables.mAppSettingsDatabase.SaveToDisk();

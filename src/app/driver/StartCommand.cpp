@@ -1,0 +1,23 @@
+#include "driver/Command.h"
+#include "driver/Driver.h"
+#include "scene/Scene.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+
+namespace {
+
+constexpr int mostFrames = 150;
+
+bool HasArrived() {
+    const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
+    return screen && screen->GetName() != "First";
+}
+
+// Goes on when the first real screen is shown, or when it is plain that the start waits for somebody.
+void Start(const Command::Words&) {
+    Scene::Load("Consent");
+    for (int i = 0; i < mostFrames && !HasArrived(); ++i) Driver::RunFrames(1);
+}
+
+const Command start("start", "", Start);
+
+}  // namespace

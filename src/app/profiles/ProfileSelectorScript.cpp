@@ -1,0 +1,39 @@
+#include "app/profiles/ProfileSelectorScript.h"
+
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "session/Users.h"
+
+namespace {
+
+using ScreenOrder = ProfileSelectorScript::ScreenOrder;
+
+constexpr std::array screenNames{"None", "AvatarPickerReg", "TopicPickerReg", "TestLauncher", "Library"};
+
+bool NeedsTest(const Record<Model::Child>& child) {
+    if (child->lexileTestDate && child->ability) return false;
+    return Query::CanStartLexile(child) || Query::CanStartAssessment(child);
+}
+
+ScreenOrder DeterminateNextScreen(ScreenOrder finished, const Record<Model::Child>& child) {
+    const bool hasAvatar = child->avatar && !child->avatar->GetId().empty();
+    const bool hasTopics = child->interestedTopics && !child->interestedTopics->empty();
+    if (finished < ScreenOrder::AvatarPickerReg && !hasAvatar) return ScreenOrder::AvatarPickerReg;
+    if (finished < ScreenOrder::TopicPickerReg && !hasTopics) return ScreenOrder::TopicPickerReg;
+    if (finished < ScreenOrder::TestLauncher && NeedsTest(child)) return ScreenOrder::TestLauncher;
+    return ScreenOrder::Library;
+}
+
+}  // namespace
+
+void ProfileSelectorScript::ProcessLoggedInFirstScreen() { ProcessNextScreen(ScreenOrder::None); }
+
+void ProfileSelectorScript::ProcessNextScreen(ScreenOrder finished) {
+    const ScreenOrder next = GetScreenBeforeLibrary(finished);
+    PresenterNavigator::OpenScreen(screenNames[static_cast<std::size_t>(next)], nullptr,
+                                   next == ScreenOrder::Library ? 0 : -1);
+}
+
+ScreenOrder ProfileSelectorScript::GetScreenBeforeLibrary(ScreenOrder finished) {
+    const auto child = Users::GetActiveChild();
+    return child ? DeterminateNextScreen(finished, child) : ScreenOrder::Library;
+}

@@ -1,0 +1,86 @@
+#include "app/start/LoaderManeger.h"
+
+#include "api/side/RegionProvider.h"
+#include "base/Logging.h"
+#include "local_db/DatabaseTables.h"
+#include "scene/ComponentType.h"
+
+REGISTER_COMPONENT(LoaderManeger);
+
+namespace {
+
+struct NamedTable {
+    const char* name = "";
+    IDatabaseRemote* table = nullptr;
+};
+
+NamedTable FindTable(LoaderTableType type) {
+    DatabaseTables& tables = DatabaseTables::Get();
+    switch (type) {
+        case LoaderTableType::Book:
+            return {"Book", &tables.mBookTable};
+        case LoaderTableType::BookUserData:
+            return {"BookUserData", &tables.mBookUserDataTable};
+        case LoaderTableType::Config:
+            return {"Config", &tables.mConfigDataTable};
+    }
+    return {};
+}
+
+}  // namespace
+
+void LoaderManeger::Describe(Fields& f) {
+    Component::Describe(f);
+    f("tables", tables);
+}
+
+void LoaderManeger::OnStart() {
+    RefreshTables([this](bool isDone) { OnStartLoadReady(isDone); });
+}
+
+void LoaderManeger::RefreshTables(std::function<void(bool)> callback) {
+    mWaiting.push_back(std::move(callback));
+    if (mWaiting.size() > 1) return;
+    for (TableItem& item : tables) item.ready = item.loaded = false;
+    for (std::size_t i = 0; i < tables.size(); ++i) Refresh(i);
+}
+
+void LoaderManeger::Refresh(std::size_t index) {
+    const TableItem& item = tables[index];
+    const bool isSkipped =
+        item.skipableInCn && RegionProvider::CurrentRegion() == RegionProvider::Region::Chinese;
+    IDatabaseRemote* table = isSkipped ? nullptr : FindTable(item.tableType).table;
+    if (!table) return OnRefreshedTable(index, true);
+    table->RefreshTable(
+        [loader = Ref<LoaderManeger>(this), index](TableState state) {
+            if (loader)
+                loader->OnRefreshedTable(index,
+                                         state == TableState::Local || state == TableState::Downloaded);
+        },
+        item.forced);
+}
+
+void LoaderManeger::OnRefreshedTable(std::size_t index, bool isLoaded) {
+    tables[index].ready = true;
+    tables[index].loaded = isLoaded;
+    if (!std::ranges::all_of(tables, &TableItem::ready)) return;
+    const bool isDone = std::ranges::all_of(tables, &TableItem::loaded);
+    for (const auto& callback : std::exchange(mWaiting, {})) callback(isDone);
+}
+
+void LoaderManeger::OnStartLoadReady(bool isDone) {
+    StartLoadDone = isDone;
+    StartLoadFailed = !isDone;
+    LogInfo("Loadermanager OnStartLoadReady");
+}
+
+std::string LoaderManeger::GetTableStateInfo() const {
+    std::string info;
+    for (const TableItem& item : tables) {
+        if (!info.empty()) info += " / ";
+        info += FindTable(item.tableType).name;
+        info += item.ready ? " R1" : " R0";
+        info += item.loaded ? "L1" : "L0";
+    }
+    return info;
+}

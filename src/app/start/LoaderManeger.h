@@ -1,0 +1,42 @@
+#pragma once
+
+#include "scene/Component.h"
+
+enum class LoaderTableType { Book = 1, BookUserData = 2, Config = 4 };
+
+// Refreshes the tables that the first screens can't do without.
+class LoaderManeger : public Component {
+public:
+    struct TableItem {
+        LoaderTableType tableType = LoaderTableType::Book;
+        bool forced = false;  // also when it holds data
+        bool skipableInCn = false;
+
+        bool ready = false;   // the refresh has ended
+        bool loaded = false;  // with data that can be used
+
+        void Describe(Fields& f) {
+            f("tableType", tableType)("forced", forced)("skipableInCn", skipableInCn);
+        }
+    };
+
+    std::vector<TableItem> tables;
+    bool StartLoadDone = false;
+    bool StartLoadFailed = false;
+
+    void Describe(Fields& f) override;
+
+    // Answers, once all have ended, whether all hold data that can be used.
+    void RefreshTables(std::function<void(bool)> callback);
+    std::string GetTableStateInfo() const;  // "Book R1L1 / Config R0L0"
+
+protected:
+    void OnStart() override;
+
+private:
+    void Refresh(std::size_t index);
+    void OnRefreshedTable(std::size_t index, bool isLoaded);
+    void OnStartLoadReady(bool isDone);
+
+    std::vector<std::function<void(bool)>> mWaiting;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "scene/Component.h"
+
+class LoaderManeger;
+class Text;
+
+// Shows the splash while the tables, the sign-in and the maintenance flag are fetched, and lets the main
+// scene begin when all of them allow it. Otherwise a window says why not.
+class SplashScreen : public Component {
+public:
+    void Describe(Fields& f) override;
+
+    // A form in which versions compare as texts: "1.2b" gives "0000000001.0000000002---------B".
+    static std::string VersionConvert(std::string_view version);
+
+    void OnUpdateButtonClick();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    void OnApiError(const std::string& error);
+    void TestReleaseGate();
+    void ShowNoInternet();
+
+    Routine LoadScene();
+    Routine WaitForMaintenanceAnswer();
+
+    float mDelay = 3;  // seconds, at least, until the main scene
+    float mAnimLength = 7;
+    float mVersionDelay = 6;
+    std::string mSceneToLoad = "app";
+    Ref<LoaderManeger> mLoaderManeger;
+    Ref<SceneObject> mNoInternetWindow;
+    Ref<SceneObject> mAppMaintenanceWindow;
+    Ref<SceneObject> mUpdateWindow;
+    Ref<SceneObject> mUpdateButton;
+    Ref<Text> mVersionInfoText;
+    Ref<Text> mNoInternetText;
+
+    double mStartTime = 0;
+    bool mUserReady = false;
+    bool mIsReleased = false;
+    bool mHasTimedOut = false;  // the main scene then begins whatever the gates say
+    std::string mApiErrors;
+};

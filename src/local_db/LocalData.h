@@ -1,0 +1,55 @@
+#pragma once
+
+#include "data_model/providers/IDataProvider.h"
+
+class IAppSettingsDatabase;
+class IBookUserDataTable;
+class IConfigDataProvider;
+class INotificationTable;
+class IStatisticsProvider;
+class ITermProvider;
+class IUserProvider;
+
+namespace Model {
+struct AnalizedVoices;
+struct Avatar;
+struct Badge;
+struct Book;
+struct BookPlaylists;
+struct BookSeries;
+struct CompTest;
+struct Faq;
+struct GamePlayResult;
+struct Popular;
+struct Shelf;
+struct Taxonomy;
+}  // namespace Model
+
+// The local database as screens read it. `DatabaseTables`, with the tables' own classes, costs every file
+// that includes it seconds to compile: it is for those who refresh, send and save.
+namespace LocalData {
+
+IUserProvider& userProvider();
+IAppSettingsDatabase& settingsDatabase();
+IConfigDataProvider& configDataTable();
+IStatisticsProvider& statisticsProvider();
+ITermProvider& termProvider();
+IBookUserDataTable& bookUserDataTable();
+INotificationTable& notificationTable();
+
+const IDataProvider<Model::Book>& bookTable();
+const IDataProvider<Model::BookSeries>& bookSeriesTable();
+const IDataProvider<Model::BookPlaylists>& bookPlaylistsTable();
+const IDataProvider<Model::Badge>& badgeTable();
+const IDataProvider<Model::Avatar>& avatarTable();
+const IDataProvider<Model::Faq>& faqTable();
+const IDataProvider<Model::Popular>& popularBooksTable();
+const IDataProvider<Model::Shelf>& shelvesTable();
+const IDataProvider<Model::Taxonomy>& taxonomyTable();
+const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable();
+const IDataProvider<Model::CompTest>& compTestsTable();
+const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
+
+Records<Model::Book> GetSampleBooks();  // of the active user
+
+}  // namespace LocalData
