@@ -9,22 +9,11 @@ REGISTER_COMPONENT(LoaderManeger);
 
 namespace {
 
-struct NamedTable {
-    const char* name = "";
-    IDatabaseRemote* table = nullptr;
-};
-
-NamedTable FindTable(LoaderTableType type) {
+IDatabaseRemote& GetTable(LoaderTableType type) {
     DatabaseTables& tables = DatabaseTables::Get();
-    switch (type) {
-        case LoaderTableType::Book:
-            return {"Book", &tables.mBookTable};
-        case LoaderTableType::BookUserData:
-            return {"BookUserData", &tables.mBookUserDataTable};
-        case LoaderTableType::Config:
-            return {"Config", &tables.mConfigDataTable};
-    }
-    return {};
+    if (type == LoaderTableType::Book) return tables.mBookTable;
+    if (type == LoaderTableType::BookUserData) return tables.mBookUserDataTable;
+    return tables.mConfigDataTable;
 }
 
 }  // namespace
@@ -49,15 +38,15 @@ void LoaderManeger::Refresh(std::size_t index) {
     const TableItem& item = tables[index];
     const bool isSkipped =
         item.skipableInCn && RegionProvider::CurrentRegion() == RegionProvider::Region::Chinese;
-    IDatabaseRemote* table = isSkipped ? nullptr : FindTable(item.tableType).table;
-    if (!table) return OnRefreshedTable(index, true);
-    table->RefreshTable(
-        [loader = Ref<LoaderManeger>(this), index](TableState state) {
-            if (loader)
-                loader->OnRefreshedTable(index,
-                                         state == TableState::Local || state == TableState::Downloaded);
-        },
-        item.forced);
+    if (isSkipped) return OnRefreshedTable(index, true);
+    GetTable(item.tableType)
+        .RefreshTable(
+            [loader = Ref<LoaderManeger>(this), index](TableState state) {
+                if (loader)
+                    loader->OnRefreshedTable(index,
+                                             state == TableState::Local || state == TableState::Downloaded);
+            },
+            item.forced);
 }
 
 void LoaderManeger::OnRefreshedTable(std::size_t index, bool isLoaded) {
@@ -78,7 +67,7 @@ std::string LoaderManeger::GetTableStateInfo() const {
     std::string info;
     for (const TableItem& item : tables) {
         if (!info.empty()) info += " / ";
-        info += FindTable(item.tableType).name;
+        info += EnumNames<LoaderTableType>::names[static_cast<std::size_t>(item.tableType)];
         info += item.ready ? " R1" : " R0";
         info += item.loaded ? "L1" : "L0";
     }

@@ -2,7 +2,12 @@
 
 #include "scene/Component.h"
 
-enum class LoaderTableType { Book = 1, BookUserData = 2, Config = 4 };
+enum class LoaderTableType { Book, BookUserData, Config };
+
+template <>
+struct EnumNames<LoaderTableType> {
+    static constexpr std::array names{"Book", "BookUserData", "Config"};
+};
 
 // Refreshes the tables that the first screens can't do without.
 class LoaderManeger : public Component {
