@@ -11,7 +11,7 @@ REGISTER_COMPONENT(VerticalLayout);
 
 void LineLayout::Describe(Fields& fields) {
     LayoutGroup::Describe(fields);
-    fields("spacing", mSpacing);
+    fields("spacing", mSpacing)("isTurned", mIsTurned);
     fields("controlsWidth", mIsControllingWidth)("controlsHeight", mIsControllingHeight);
     fields("expandsWidth", mIsExpandingWidth)("expandsHeight", mIsExpandingHeight);
     fields("usesScaleWidth", mIsUsingScaleWidth)("usesScaleHeight", mIsUsingScaleHeight);
@@ -38,7 +38,7 @@ LayoutNeed LineLayout::GetNeedOf(const RectTransform& child, Axis axis) const {
 
 void LineLayout::Calculate(Axis axis) {
     LayoutNeed whole{0, 0, 0};
-    const auto add = [&](float& sum, float part) { sum = axis == mLine ? sum + part : std::max(sum, part); };
+    const auto add = [&](float& sum, float part) { sum = IsAlong(axis) ? sum + part : std::max(sum, part); };
     for (const RectTransform* child : GetChildren()) {
         const LayoutNeed need = GetNeedOf(*child, axis);
         const float scale = GetScale(*child, axis);
@@ -46,11 +46,11 @@ void LineLayout::Calculate(Axis axis) {
         add(whole.preferred, need.preferred * scale);
         add(whole.flexible, need.flexible * scale);
     }
-    const float around = GetPaddingAlong(axis) + (axis == mLine ? GetGaps() : 0);
+    const float around = GetPaddingAlong(axis) + (IsAlong(axis) ? GetGaps() : 0);
     SetNeed(axis, {whole.minimum + around, whole.preferred + around, whole.flexible});
 }
 
-void LineLayout::Arrange(Axis axis) { axis == mLine ? ArrangeInLine(axis) : ArrangeAcross(axis); }
+void LineLayout::Arrange(Axis axis) { IsAlong(axis) ? ArrangeInLine(axis) : ArrangeAcross(axis); }
 
 void LineLayout::ArrangeInLine(Axis axis) {
     const LayoutNeed& whole = GetNeed(axis);

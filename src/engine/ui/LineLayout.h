@@ -43,6 +43,7 @@ private:
     void ArrangeAcross(Axis axis);
     float Fit(RectTransform& child, Axis axis, float start, float room);
 
+    bool IsAlong(Axis axis) const { return (axis == mLine) != mIsTurned; }
     bool IsControlling(Axis axis) const {
         return axis == Axis::X ? mIsControllingWidth : mIsControllingHeight;
     }
@@ -51,6 +52,7 @@ private:
     float GetGaps() const;
 
     const Axis mLine;
+    bool mIsTurned = false;  // a column becomes a row, and a row a column
     float mSpacing = 0;
     bool mIsControllingWidth = true;
     bool mIsControllingHeight = true;

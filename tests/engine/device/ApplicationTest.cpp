@@ -103,13 +103,16 @@ TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
          {"file:///etc/passwd", "javascript:alert(1)", "-x", "", "https://", "http://a b", "ftp://a"}) {
         EXPECT_FALSE(Application::OpenAddress(address)) << address;
     }
-    const std::string address = "HTTPS://example.org/?a=1&b=$(touch%20x);'c'";
-    EXPECT_TRUE(Application::OpenAddress(address));
-    std::optional<std::string> opened;
-    for (int i = 0; i < 3000 && !(opened = Files::Read(folder + "/opened")); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    for (const std::string address :
+         {"HTTPS://example.org/?a=1&b=$(touch%20x);'c'", "mailto:help@example.org?subject=a%20b"}) {
+        Files::Remove(folder + "/opened");
+        EXPECT_TRUE(Application::OpenAddress(address));
+        std::optional<std::string> opened;
+        for (int i = 0; i < 3000 && !(opened = Files::Read(folder + "/opened")); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        EXPECT_EQ(opened, "1|" + address + "|");
     }
-    EXPECT_EQ(opened, "1|" + address + "|");
 }
 
 TEST_F(ApplicationTest, TypesThroughTheInputMethodAndTheClipboard) {

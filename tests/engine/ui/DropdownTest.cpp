@@ -89,3 +89,12 @@ TEST_F(DropdownTest, OpensUpwardsWhereThereIsNoRoomBelow) {
     dropdown.SetValue(3);
     EXPECT_EQ(dropdown.GetValue(), 0);
 }
+
+TEST_F(DropdownTest, NewOptionsStartAtTheFirstWithoutNotice) {
+    dropdown.SetValueSilently(1);
+    dropdown.Show();
+    dropdown.SetOptions({{"red", nullptr, "7"}, {"blue", nullptr, "9"}});
+    EXPECT_EQ(dropdown.GetChosen().value, "7");
+    EXPECT_FALSE(dropdown.IsOpen());
+    EXPECT_TRUE(heard.empty());
+}

@@ -1,6 +1,7 @@
 #include "TouchTest.h"
 
 #include "ui/ScrollView.h"
+#include "ui/Scrollbar.h"
 
 namespace {
 
@@ -85,4 +86,35 @@ TEST_F(ScrollViewTest, DragAcrossItsDirectionGoesToTheViewAround) {
     EXPECT_EQ(GetTop(), 0);
     EXPECT_FLOAT_EQ(window.GetRect().GetAnchoredPosition().x, -30);
     Release();
+}
+
+TEST_F(ScrollViewTest, TheWheelOverARowScrollsThePageAround) {
+    SceneObject& row = AddPlate("row", content, {0, 800, 200, 200});
+    RectTransform& covers = AddPlate("covers", row, {0, 0, 900, 200}).GetRect();
+    auto& sideways = row.Add<ScrollView>();
+    sideways.SetContent(&covers);
+    sideways.isVertical = false;
+    Pointer::Scroll({50, 50}, {1, 0});
+    Pointer::Scroll({50, 50}, {0, -2});
+    Frames();
+    EXPECT_FLOAT_EQ(covers.GetAnchoredPosition().x, -100);
+    EXPECT_FLOAT_EQ(GetTop(), 200);
+}
+
+TEST_F(ScrollViewTest, AScrollbarFollowsAndLeads) {
+    SceneObject& track = AddPlate("track", root, {300, 0, 20, 400});
+    SceneObject& handle = Add("handle", track, {0, 0});
+    auto& bar = track.Add<Scrollbar>();
+    const FieldTable& fields = Fields::TableOf(bar);
+    *static_cast<Ref<ScrollView>*>(fields.Find("view")->Find(&bar)) = &view;
+    *static_cast<Ref<RectTransform>*>(fields.Find("handle")->Find(&bar)) = &handle.GetRect();
+    Frames();
+    EXPECT_TRUE(IsNear(handle.GetRect().GetScreenRect(), {300, 320, 20, 80}));
+    Press({310, 390});
+    Move({310, 370});
+    Move({310, 230});
+    EXPECT_NEAR(GetTop(), 400, 0.01);
+    content.GetRect().SetSizeDelta({200, 150});
+    Frames();
+    EXPECT_FALSE(handle.IsActive());
 }
