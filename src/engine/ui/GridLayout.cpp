@@ -45,19 +45,21 @@ void GridLayout::SetLayoutHorizontal() {
 
 void GridLayout::SetLayoutVertical() {
     const Cells cells = GetCells();
-    const bool isRightFirst = mStartCorner == Corner::UpperRight || mStartCorner == Corner::LowerRight;
-    const bool isBottomFirst = mStartCorner == Corner::LowerLeft || mStartCorner == Corner::LowerRight;
     int index = 0;
     for (RectTransform* child : GetChildren()) {
-        const int line = index / cells.perLine;
-        const int place = index++ % cells.perLine;
-        int column = mStartAxis == StartAxis::Horizontal ? place : line;
-        int row = mStartAxis == StartAxis::Horizontal ? line : place;
-        if (isRightFirst) column = cells.columns - 1 - column;
-        if (isBottomFirst) row = cells.rows - 1 - row;
-        const Vec2 steps{static_cast<float>(column), static_cast<float>(row)};
-        SetCell(*child, cells.start + (mCellSize + mSpacing) * steps);
+        SetCell(*child, cells.start + (mCellSize + mSpacing) * FindCell(cells, index++));
     }
+}
+
+Vec2 GridLayout::FindCell(const Cells& cells, int index) const {
+    const int line = index / cells.perLine;
+    const int place = index % cells.perLine;
+    int column = mStartAxis == StartAxis::Horizontal ? place : line;
+    int row = mStartAxis == StartAxis::Horizontal ? line : place;
+    if (mStartCorner == Corner::UpperRight || mStartCorner == Corner::LowerRight)
+        column = cells.columns - 1 - column;
+    if (mStartCorner == Corner::LowerLeft || mStartCorner == Corner::LowerRight) row = cells.rows - 1 - row;
+    return {static_cast<float>(column), static_cast<float>(row)};
 }
 
 GridLayout::Cells GridLayout::GetCells() const {

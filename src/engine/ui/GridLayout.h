@@ -38,10 +38,12 @@ protected:
         Vec2 start;  // of the upper left cell, from the upper left corner of the grid
     };
     Cells GetCells() const;
-    // Puts a child into the cell whose upper left corner is `start`.
-    void SetCell(RectTransform& child, Vec2 start) const;
+    // Column and row of a child, counted from the upper left.
+    virtual Vec2 FindCell(const Cells& cells, int index) const;
 
 private:
+    // Puts a child into the cell whose upper left corner is `start`.
+    void SetCell(RectTransform& child, Vec2 start) const;
     float GetSpace(Axis axis, int cells) const;
     int CountFitting(Axis axis) const;
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/GridLayout.h"
+
+// A grid whose every second row runs the other way, so that its items form one winding path. It is at least
+// as high as its parent.
+class GridLayoutForPlaylist : public GridLayout {
+public:
+    void CalculateLayoutInputVertical() override;
+
+protected:
+    Vec2 FindCell(const Cells& cells, int index) const override;
+};

@@ -1,0 +1,23 @@
+#include "ui_kit/scrolling/StickyBar.h"
+
+#include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
+#include "ui/ScrollView.h"
+
+void StickyBar::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields("scrollRect", mScrollRect)("slideshow", mSlideshow)("minY", mMinY);
+}
+
+void StickyBar::OnStart() {
+    if (!mScrollRect) return;
+    mScrollRect->onValueChanged.Add(this, &StickyBar::OnScrollRectValueChange);
+    mScrollContent = mScrollRect->GetContent();
+    Follow();
+}
+
+void StickyBar::OnScrollRectValueChange(Vec2) { Follow(); }
+
+void StickyBar::Follow() {
+    if (mScrollContent) Place(mScrollContent->GetAnchoredPosition().y, !mSlideshow || mSlideshow->IsActive());
+}

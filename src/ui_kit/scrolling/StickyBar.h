@@ -1,0 +1,30 @@
+#pragma once
+
+#include "scene/Component.h"
+
+class ScrollView;
+
+// A bar inside scrolling content, below a banner, that stays in view while the content moves on.
+class StickyBar : public Component {
+public:
+    void Describe(Fields& fields) override;
+
+    void OnScrollRectValueChange(Vec2 position);
+
+protected:
+    void OnStart() override;
+    void OnEnable() override { Follow(); }
+    void OnFieldsSet() override { Follow(); }
+
+    // `scrolled` is how far the content has moved up; negative while it is pulled beyond its top.
+    virtual void Place(float scrolled, bool hasSlideshow) = 0;
+
+    float mMinY = 0;  // how far below the content's top the tab bar rests
+
+private:
+    void Follow();
+
+    Ref<ScrollView> mScrollRect;
+    Ref<SceneObject> mSlideshow;
+    Ref<RectTransform> mScrollContent;
+};
