@@ -48,7 +48,7 @@ void MobileLayoutMain::RefreshLayout(SceneObject* root) {
                                       [](IMobileRefreshEvent& listener) { listener.OnMobileRefresh(); });
 }
 
-void MobileLayoutMain::RefreshLayoutCanvas() { RefreshLayout(mCanvas.Get()); }
+void MobileLayoutMain::RefreshLayoutCanvas() { RefreshLayout(mCanvas ? mCanvas.Get() : &GetObject()); }
 
 void MobileLayoutMain::ApplyOverrides(SceneObject& root, DeviceShape shape) {
     ShapeValues::Rewrite(root, shape);

@@ -25,5 +25,5 @@ protected:
 private:
     void BeforeUpdateCleanArea();
 
-    Ref<SceneObject> mCanvas;
+    Ref<SceneObject> mCanvas;  // its own object when not set
 };

@@ -8,8 +8,7 @@ REGISTER_COMPONENT(GridLayoutForPlaylist);
 
 void GridLayoutForPlaylist::CalculateLayoutInputVertical() {
     GridLayout::CalculateLayoutInputVertical();
-    const SceneObject* parent = GetObject().GetParent();
-    const float height = parent ? parent->GetRect().GetHeight() : 0;
+    const float height = GetParentHeight();
     if (height > GetNeed(Axis::Y).minimum) SetNeed(Axis::Y, {height, height, -1});
 }
 
@@ -18,4 +17,9 @@ Vec2 GridLayoutForPlaylist::FindCell(const Cells& cells, int index) const {
     const bool runsBack = GetStartAxis() == StartAxis::Horizontal && index / cells.perLine % 2 == 1;
     if (runsBack) cell.x = static_cast<float>(cells.perLine - 1) - cell.x;
     return cell;
+}
+
+float GridLayoutForPlaylist::GetParentHeight() const {
+    const SceneObject* parent = GetObject().GetParent();
+    return parent ? parent->GetRect().GetHeight() : 0;
 }

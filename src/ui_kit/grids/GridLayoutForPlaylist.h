@@ -10,4 +10,10 @@ public:
 
 protected:
     Vec2 FindCell(const Cells& cells, int index) const override;
+    void OnFrame() override { Change(mParentHeight, GetParentHeight()); }
+
+private:
+    float GetParentHeight() const;
+
+    float mParentHeight = 0;  // watched: it is no input of a plain grid
 };

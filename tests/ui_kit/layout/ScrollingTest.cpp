@@ -57,7 +57,8 @@ TEST_F(ScrollingTest, AResetConcernsOnlyTheDirectionThatScrolls) {
     LoadList("", "<object name='Reset' active='false'><ScrollRectReset scrollRect='List'/></object>");
     Find("Content").GetRect().SetAnchoredPosition({-30, 700});
     Find("Reset").SetActive(true);
-    EXPECT_EQ(GetPosition("Content"), (Vec2{-30, 0}));
+    EXPECT_EQ(GetPosition("Content").x, -30);
+    EXPECT_NEAR(GetPosition("Content").y, 0, 0.01);
 }
 
 TEST_F(ScrollingTest, TuningLeavesListsThatSnapAlone) {

@@ -41,8 +41,10 @@ TEST_F(SmallWidgetsTest, ASliderPrintsItsValueAndTellsTheLastOneOnce) {
 
     Pointer::Press(tablet / 2);
     RunFrames(2);
-    Pointer::Move({2000, tablet.y / 2});
-    RunFrames(2);
+    for (const float x : {1100.0f, 2000.0f}) {
+        Pointer::Move({x, tablet.y / 2});
+        RunFrames(1);
+    }
     EXPECT_TRUE(Find("Pressed").IsActive());
     Pointer::Release();
     RunFrames(2);
