@@ -101,3 +101,18 @@ TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
         EXPECT_THROW(read(broken), FormatError) << broken;
     }
 }
+
+TEST(DocumentTest, LeavesOutOrRefusesWhatIsBeyondAllReason) {
+    const auto repeat = [](const std::string& text, int count) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += text;
+        return all;
+    };
+    const std::string layer = "<layer><variables><Variable name='text' value='" + repeat("word ", 50) + "'/></variables></layer>";
+    const auto book = Xml::ReadBook("<book><pages><page><layers>" + repeat(layer, 1200) + "</layers></page></pages></book>");
+    const auto& layers = book.pages.at(0)->layers;
+    EXPECT_EQ(layers.size(), 1000u);
+    EXPECT_NE(layers.front()->variables[0]->value, "");
+    EXPECT_EQ(layers.back()->variables[0]->value, "");
+    EXPECT_THROW(Xml::ReadBook("<book><pages>" + repeat("<page/>", 6000) + "</pages></book>"), FormatError);
+}

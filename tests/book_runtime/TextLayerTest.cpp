@@ -200,3 +200,10 @@ TEST_F(TextLayerTest, MayGoWhileItsPictureLoads) {
     RunFrames(5);
     EXPECT_TRUE(errors.empty()) << errors[0];
 }
+
+TEST_F(BookTest, PlayingAPageLeavesTheStyleOfItsTextsAlone) {
+    Page& page = OpenLayers("<layer guid='it' type='2'/>");
+    Get<TextLayer>("it").SetAlignment(Align::LowerRight);
+    page.Play();
+    EXPECT_EQ(Get<TextLayer>("it").GetAlignment(), Align::LowerRight);
+}

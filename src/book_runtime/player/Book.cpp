@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/Files.h"
+#include "base/FormatError.h"
 #include "base/Logging.h"
 #include "book_runtime/document/ReadDocuments.h"
 #include "book_runtime/game_base/Game.h"
@@ -73,6 +74,8 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
     Game::ClearEvents();
     const auto read = [&](const char* name) {
         const std::string path = (std::filesystem::path(aDirectory) / name).string();
+        constexpr std::uintmax_t largestDocument = 64 << 20;
+        if (Files::Exists(path) && std::filesystem::file_size(path) > largestDocument) throw FormatError("too large a document");
         auto text = Files::Read(path);
         if (!text) {
             if (Log::Instance) Log::Instance->AddEntry("Book.Load: file doesn't exist!", path);

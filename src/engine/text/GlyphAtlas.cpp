@@ -1,11 +1,13 @@
 #include "text/GlyphAtlas.h"
 
+#include "base/Clock.h"
 #include "text/FontFace.h"
 
 namespace {
 
 constexpr float largestSize = 400;  // what is larger is drawn enlarged
 constexpr std::size_t usualPages = 4;
+constexpr std::size_t mostPages = 24;  // with more letters than these hold on show at once, some stay unseen
 constexpr int gap = 1;  // keeps neighbours out of smooth edges
 
 }  // namespace
@@ -31,15 +33,18 @@ const GlyphAtlas::Picture& GlyphAtlas::Find(const FontFace& face, std::uint32_t 
     const Key key{face.GetId(), glyph, size, step};
     const auto found = mPictures.find(key);
     if (found != mPictures.end()) return found->second;
-    const Picture picture = Draw(face, key);
-    return mPictures[key] = picture;
+    static const Picture none;
+    const auto picture = mFullInFrame == Clock::GetFrame() ? std::nullopt : Draw(face, key);
+    if (picture) return mPictures[key] = *picture;
+    mFullInFrame = Clock::GetFrame();
+    return none;
 }
 
-GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
+std::optional<GlyphAtlas::Picture> GlyphAtlas::Draw(const FontFace& face, const Key& key) {
     const float size = std::min(key.size, largestSize);
     const GlyphBitmap bitmap = face.Draw(key.glyph, size, static_cast<float>(key.step) / stepsPerPixel);
     if (bitmap.coverage.empty() || bitmap.width >= Page::sideLength || bitmap.height >= Page::sideLength)
-        return {};
+        return Picture();
 
     Page* page = nullptr;
     std::optional<std::pair<int, int>> corner;
@@ -49,6 +54,7 @@ GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
     }
     if (!corner) {
         if (mPages.size() >= usualPages) DropUnusedPages();
+        if (mPages.size() >= mostPages) return std::nullopt;
         page = mPages.emplace_back(std::make_unique<Page>()).get();
         corner = page->Reserve(bitmap.width, bitmap.height);
     }
@@ -64,7 +70,7 @@ GlyphAtlas::Picture GlyphAtlas::Draw(const FontFace& face, const Key& key) {
     constexpr float part = 1.0f / Page::sideLength;
     const Vec2 extent{static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
     const float enlarged = key.size / size;
-    return {page,
+    return Picture{page,
             {left * part, bottom * part, extent.x * part, extent.y * part},
             {static_cast<float>(bitmap.left) * enlarged,
              static_cast<float>(bitmap.top - bitmap.height) * enlarged, extent.x * enlarged,

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -40,11 +41,12 @@ private:
         std::size_t operator()(const Key& key) const;
     };
 
-    Picture Draw(const FontFace& face, const Key& key);
+    std::optional<Picture> Draw(const FontFace& face, const Key& key);  // none when there is no room
     void DropUnusedPages();
 
     std::vector<std::unique_ptr<Page>> mPages;
     std::unordered_map<Key, Picture, KeyHash> mPictures;
+    std::int64_t mFullInFrame = -1;
 };
 
 // A texture with glyphs in rows, each row as high as its first glyph.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Clock.h"
 #include "draw/Mesh.h"
 #include "text/TextLayout.h"
 
@@ -52,4 +53,13 @@ TEST(GlyphAtlas, EnlargesHugeLetters) {
     const Mesh mesh = Draw("W", 3000);
     ASSERT_EQ(mesh.vertices.size(), 4u);
     EXPECT_GT(mesh.vertices[2].position.x - mesh.vertices[0].position.x, 2000);
+}
+
+TEST(GlyphAtlas, StopsGrowingAndHasRoomAgainOnceLettersGo) {
+    std::vector<Mesh> shown;
+    for (int i = 0; i < 400; ++i) shown.push_back(Draw("W", 400 + static_cast<float>(i)));
+    EXPECT_TRUE(shown.back().IsEmpty());
+    shown.clear();
+    Clock::Advance(0.1f);
+    EXPECT_FALSE(Draw("W", 799).IsEmpty());
 }
