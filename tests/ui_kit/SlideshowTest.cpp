@@ -43,14 +43,9 @@ protected:
 
     ScrollSnap& Open(const std::string& rows, const std::string& fields = "") {
         slides = rows;
-        Load(
-            "<object name='Home' anchor='0 0 1 1' size='0 0'><PresenterScreen/><use template='Banner'>"
-            "<Slideshow list='Slides' " +
-                fields +
-                "/><object name='Slides'><ListPresenter field='TestSlides' "
-                "listItemTemplate='Slide'/></object>"
-                "</use></object>",
-            "<PresenterSourceManager/><PresenterNavigator screenCanvas='Canvas'/>");
+        const std::string banner = "<use template='Banner' rows='TestSlides' slide='Slide'><Slideshow " + fields + "/></use>";
+        Load("<object name='Home' anchor='0 0 1 1' size='0 0'><PresenterScreen/>" + banner + "</object>",
+"<PresenterSourceManager/><PresenterNavigator screenCanvas='Canvas'/>");
         Refresh(rows);
         return Get<ScrollSnap>("Banner");
     }
