@@ -108,8 +108,10 @@ TEST(DocumentTest, LeavesOutOrRefusesWhatIsBeyondAllReason) {
         for (int i = 0; i < count; ++i) all += text;
         return all;
     };
-    const std::string layer = "<layer><variables><Variable name='text' value='" + repeat("word ", 50) + "'/></variables></layer>";
-    const auto book = Xml::ReadBook("<book><pages><page><layers>" + repeat(layer, 1200) + "</layers></page></pages></book>");
+    const std::string layer =
+        "<layer><variables><Variable name='text' value='" + repeat("word ", 50) + "'/></variables></layer>";
+    const auto book = Xml::ReadBook("<book><pages><page><layers>" + repeat(layer, 1200) +
+                                    "</layers></page></pages></book>");
     const auto& layers = book.pages.at(0)->layers;
     EXPECT_EQ(layers.size(), 1000u);
     EXPECT_NE(layers.front()->variables[0]->value, "");

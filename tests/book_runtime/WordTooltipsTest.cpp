@@ -130,6 +130,7 @@ TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
 TEST(WordTooltipLookUpTest, FindsAWordByAnyOfItsCharacters) {
     const std::vector<WordTooltip> list{{3, 5, "cat", "", "", "a"}, {3, 5, "dog", "", "", "b"}};
     for (const int index : {2, 3, 5, 6}) {
-        EXPECT_EQ(WordTooltipController::GetWordTooltip(list, "b", index), index == 3 || index == 5 ? &list[1] : nullptr);
+        EXPECT_EQ(WordTooltipController::GetWordTooltip(list, "b", index),
+                  index == 3 || index == 5 ? &list[1] : nullptr);
     }
 }

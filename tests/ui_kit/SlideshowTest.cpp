@@ -43,9 +43,10 @@ protected:
 
     ScrollSnap& Open(const std::string& rows, const std::string& fields = "") {
         slides = rows;
-        const std::string banner = "<use template='Banner' rows='TestSlides' slide='Slide'><Slideshow " + fields + "/></use>";
+        const std::string banner =
+            "<use template='Banner' rows='TestSlides' slide='Slide'><Slideshow " + fields + "/></use>";
         Load("<object name='Home' anchor='0 0 1 1' size='0 0'><PresenterScreen/>" + banner + "</object>",
-"<PresenterSourceManager/><PresenterNavigator screenCanvas='Canvas'/>");
+             "<PresenterSourceManager/><PresenterNavigator screenCanvas='Canvas'/>");
         Refresh(rows);
         return Get<ScrollSnap>("Banner");
     }

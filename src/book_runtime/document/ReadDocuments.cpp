@@ -21,7 +21,8 @@ std::size_t Count(std::string_view text, std::string_view wanted) {
 
 // A few bytes of a document can become a thousand in memory.
 void CheckSize(std::string_view text) {
-    if (Count(text, "<") > mostTags || Count(text, "<page") > mostPages) throw FormatError("too large a document");
+    if (Count(text, "<") > mostTags || Count(text, "<page") > mostPages)
+        throw FormatError("too large a document");
 }
 
 template <class Record>

@@ -75,7 +75,8 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
     const auto read = [&](const char* name) {
         const std::string path = (std::filesystem::path(aDirectory) / name).string();
         constexpr std::uintmax_t largestDocument = 64 << 20;
-        if (Files::Exists(path) && std::filesystem::file_size(path) > largestDocument) throw FormatError("too large a document");
+        if (Files::Exists(path) && std::filesystem::file_size(path) > largestDocument)
+            throw FormatError("too large a document");
         auto text = Files::Read(path);
         if (!text) {
             if (Log::Instance) Log::Instance->AddEntry("Book.Load: file doesn't exist!", path);

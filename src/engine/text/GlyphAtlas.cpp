@@ -8,7 +8,7 @@ namespace {
 constexpr float largestSize = 400;  // what is larger is drawn enlarged
 constexpr std::size_t usualPages = 4;
 constexpr std::size_t mostPages = 24;  // with more letters than these hold on show at once, some stay unseen
-constexpr int gap = 1;  // keeps neighbours out of smooth edges
+constexpr int gap = 1;                 // keeps neighbours out of smooth edges
 
 }  // namespace
 
@@ -71,10 +71,10 @@ std::optional<GlyphAtlas::Picture> GlyphAtlas::Draw(const FontFace& face, const 
     const Vec2 extent{static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
     const float enlarged = key.size / size;
     return Picture{page,
-            {left * part, bottom * part, extent.x * part, extent.y * part},
-            {static_cast<float>(bitmap.left) * enlarged,
-             static_cast<float>(bitmap.top - bitmap.height) * enlarged, extent.x * enlarged,
-             extent.y * enlarged}};
+                   {left * part, bottom * part, extent.x * part, extent.y * part},
+                   {static_cast<float>(bitmap.left) * enlarged,
+                    static_cast<float>(bitmap.top - bitmap.height) * enlarged, extent.x * enlarged,
+                    extent.y * enlarged}};
 }
 
 void GlyphAtlas::DropUnusedPages() {
