@@ -17,3 +17,15 @@ TEST_F(GameTest, BrokenDataLeavesAPageWithoutAGame) {
         }
     }
 }
+
+TEST_F(GameTest, AWordFinderRefusesAnImpossibleNumberOfLetters) {
+    for (const std::string count : {"-65536", "65536"}) {
+        errors.clear();
+        OpenGame("wordfinder",
+                 R"({"target": "a", "words": [{"end": 1}], "rowcount": )" + count + R"(, "colcount": )" +
+                     count + "}",
+                 WritePictures({"a"}));
+        EXPECT_EQ(errors, std::vector<std::string>{"word finder: an impossible number of letters"});
+        Book::Instance->Reset();
+    }
+}

@@ -39,8 +39,11 @@ TEST_F(QuizTest, CountsTheFirstAnswerToEachQuestion) {
     Tap("b");
     EXPECT_EQ(GetColor("a"), Color(1, 0, 0));
     EXPECT_EQ(GetColor("b"), Color());
-    Run(2.8f);
+    Run(1.2f);
+    EXPECT_TRUE(Get("a").GetObject().FindChild("QuizMark"));
+    Run(1.6f);
     EXPECT_EQ(GetQuestion(), "Two?");
+    EXPECT_FALSE(Get("a").GetObject().FindChild("QuizMark"));
     EXPECT_EQ(GetColor("a"), Color());
 
     Tap("c");  // has no answer to this question
