@@ -32,7 +32,7 @@ void ImagePresenter::Describe(Fields& f) {
 
 void ImagePresenter::UIRefreshDerived() {
     const std::string url = GetPropertyValue<DynamicImage>().url;
-    if (IsShowing(url)) return;
+    if (IsShowing(url)) return TakeLookOfPlaceholder();
     Clear();
     if (url.empty()) return;
     CreateDisplayImage();
@@ -42,9 +42,9 @@ void ImagePresenter::UIRefreshDerived() {
 
 void ImagePresenter::OnDestroy() { Clear(); }
 
-// A picture was shrunk to the size that it had when it was asked for; much larger, it would be blurred.
+// A picture was shrunk to the size that it had when its request started; much larger, it would be blurred.
 bool ImagePresenter::IsShowing(const std::string& url) const {
-    if (url.empty() || url != mLoadedUrl) return false;
+    if (url.empty() || url != mLoadedUrl || !mDisplay) return false;
     constexpr float mostGrowth = 1.25f;
     const Vec2 size = PictureFetch::GetShownSize(GetRect());
     return size.x <= mRequestedSize.x * mostGrowth && size.y <= mRequestedSize.y * mostGrowth;
@@ -70,13 +70,17 @@ void ImagePresenter::CreateDisplayImage() {
         StretchOverParent(object.GetRect(), 1);
         mDisplay = &object.Add<Image>();
     }
-    mDisplay->SetPreservingAspect(preserveAspect);
-    if (const auto* placeholder = GetObject().Get<Image>()) {
-        mDisplay->SetRadius(placeholder->GetRadius());
-        mDisplay->SetCropped(placeholder->IsCropped());
-        mDisplay->SetGrey(placeholder->IsGrey());
-        mDisplay->SetHit(placeholder->IsHit());
-    }
+    TakeLookOfPlaceholder();
+}
+
+void ImagePresenter::TakeLookOfPlaceholder() {
+    const auto* placeholder = GetObject().Get<Image>();
+    mDisplay->SetPreservingAspect(preserveAspect && !(placeholder && placeholder->IsCropped()));
+    if (!placeholder) return;
+    mDisplay->SetCropped(placeholder->IsCropped());
+    mDisplay->SetRadius(placeholder->GetRadius());
+    mDisplay->SetGrey(placeholder->IsGrey());
+    mDisplay->SetHit(placeholder->IsHit());
 }
 
 void ImagePresenter::CreateLoader() {
@@ -88,9 +92,9 @@ void ImagePresenter::CreateLoader() {
 
 // The presenter stops its request before it goes, so the actions never outlive it.
 void ImagePresenter::Request(const std::string& url) {
-    mRequestedSize = PictureFetch::GetShownSize(GetRect());
     mDisplay->SetColor(white);
     mRequest = &Pictora::get().load(url).into(*mDisplay).setFadeTime(fadeTime);
+    mRequest->withStartAction([this] { mRequestedSize = PictureFetch::GetShownSize(GetRect()); });
     mRequest->withTextureLoadedAction([this, url] { OnTextureLoaded(url); });
     mRequest->withLoadedAction([this] { OnLoaded(); });
     mRequest->withErrorAction([this](const std::string& message) { OnFailed(message); });

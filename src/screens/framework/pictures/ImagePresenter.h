@@ -31,6 +31,7 @@ private:
     bool IsShowing(const std::string& url) const;
     void Clear();
     void CreateDisplayImage();
+    void TakeLookOfPlaceholder();
     void CreateLoader();
     void Request(const std::string& url);
     int GetPriority() const;
