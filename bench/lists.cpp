@@ -57,14 +57,15 @@ namespace {
 
 std::string MakeCover(const std::string& folder) {
     const Subscriber owner;
-    Pictures::Save(owner, Pictures::Read("assets/art/bo-reading.svg", 800), folder + "/cover.jpg", [](bool) {});
+    Pictures::Save(owner, Pictures::Read("assets/art/bo-reading.svg", 800), folder + "/cover.jpg",
+                   [](bool) {});
     Background::Wait();
     return *Files::Read(folder + "/cover.jpg");
 }
 
 void OpenScreen(const std::string& folder) {
     Files::Write(folder + "/scene.xml", R"(<scene>
-        <object name="Services"><PresenterSourceManager/><LazyLoader/></object>
+        <object name="Services"><TranslationManager/><PresenterSourceManager/><LazyLoader/></object>
         <object name="Shelf">
             <Canvas scaleFactor="0.625"/><PresenterScreen/><Image color="paper"/>
             <use template="ScrollView" anchor="0 0 1 1" size="0 0">
@@ -132,7 +133,8 @@ void Open(benchmark::State& state) {
 }
 BENCHMARK(Open)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A new fling twice a second, at that many canvas units a second, over a quarter of the list or for 20 seconds.
+// A new fling twice a second, at that many canvas units a second, over a quarter of the list or for 20
+// seconds.
 void Fling(benchmark::State& state) {
     Frames frames;
     const float end = view->GetVerticalPosition() - 0.24f;

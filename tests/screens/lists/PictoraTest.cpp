@@ -163,23 +163,33 @@ TEST_F(PictoraTest, TheTargetMayGoAtAnyTime) {
     EXPECT_EQ(Scene::GetRoots().size(), 1u);
 }
 
-TEST_F(PictoraTest, TheQueueStartsRequestsByPriorityAFewAtATime) {
+TEST_F(PictoraTest, TheQueueStartsWhatIsSeenFirstAndGoesOnWhileDownloadsHang) {
+    LoopbackServer silent(
+        [](const std::string&, LoopbackServer::Connection& client) { client.ReadRequest(); });
     LazyLoader& loader = SceneObject::Create("Loader").Add<LazyLoader>();
     std::string started;
-    const auto queue = [&](int priority) {
-        Pictora& request = Pictora::get().load("http://127.0.0.1:1/").into(AddImage());
-        request.withStartAction([&, priority] { started += std::to_string(priority); });
+    std::vector<Pictora*> requests;
+    const auto queue = [&](char name, int priority, float y) {
+        Image& image = Add("Picture", root, {100, 100}, {0, y}).Add<Image>();
+        Pictora& request = Pictora::get().load(silent.GetAddress()).into(image);
+        requests.push_back(&request.withStartAction([&, name] { started += name; }));
         loader.Add({&request, priority});
     };
-    for (const int priority : {5, 3, 1, 4, 2}) queue(priority);
+    queue('z', 1, 3000);
+    queue('y', 2, -1000);
+    queue('c', 1005, 0);
+    queue('a', 3, 200);
+    queue('b', 1000, -200);
+    for (int i = 0; i < 9; ++i) queue('-', 2000, 0);
     loader.Add({nullptr, 0});
-    LazyLoader::StartLazyLoad(3);
-    for (int frame = 0; frame < 10; ++frame) {
+    LazyLoader::StartLazyLoad(4);
+    for (int frame = 0; frame < 9; ++frame) {
         FrameLoop::RunFrame(0.03f);
         started += ".";
     }
-    EXPECT_EQ(started, ".1.2.3...4...5.");
+    EXPECT_EQ(started, "abc-.----.----...y...z.");
 
+    for (Pictora* request : requests) request->Stop();
     loader.Add({&Request("8", AddImage())});
     LazyLoader::ResetLazyLoad();
     server.RunFrames(6);

@@ -1,7 +1,6 @@
 #include "screens/framework/lists/RecyclingListPresenter.h"
 
 #include "scene/SceneObject.h"
-#include "screens/framework/pictures/LazyLoader.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
@@ -79,8 +78,6 @@ void RecyclingListPresenter::Recycle() {
         if (!item || item->GetRow() == row) continue;
         Place(*item, row);
         for (Presenter* presenter : BindItem(*item, row)) presenter->UIRefresh();
-        if (LazyLoader::Instance) LazyLoader::Instance->SortQueue();
-        LazyLoader::NextLazyLoad(false);
     }
 }
 

@@ -119,12 +119,9 @@ void ImagePresenter::OnTextureLoaded(const std::string& url) {
     mLoadedUrl = url;
     mDisplay->GetObject().SetActive(true);
     ShowLoader(false);
-    LazyLoader::NextLazyLoad(false);
 }
 
 void ImagePresenter::OnFailed(const std::string& message) {
     ShowLoader(false);
-    if (message == Pictora::stoppedMessage) return;
-    LazyLoader::NextLazyLoad(false);
-    OnError();
+    if (message != Pictora::stoppedMessage) OnError();
 }

@@ -1,8 +1,28 @@
 #include "screens/framework/pictures/LazyLoader.h"
 
+#include "device/Device.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/pictures/Pictora.h"
+#include "ui/Graphic.h"
+#include "ui/RectTransform.h"
+
+namespace {
+
+constexpr int mostLoading = 12;
+// Downloads that hang must not hold up the rest, some of which may be in the cache.
+constexpr int mostFramesBetweenStarts = 3;
+
+// The target itself is hidden until it has its picture, so its parent tells whether it will be seen.
+float GetDistanceFromScreen(const Graphic* target) {
+    const SceneObject* parent = target ? target->GetObject().GetParent() : nullptr;
+    if (!parent || !parent->IsActiveInTree()) return std::numeric_limits<float>::max();
+    const Rect rect = target->GetRect().GetScreenRect();
+    const Vec2 screen = Device::Get().screenSize;
+    return std::max({0.0f, -rect.Right(), -rect.Top(), rect.x - screen.x, rect.y - screen.y});
+}
+
+}  // namespace
 
 REGISTER_COMPONENT(LazyLoader);
 
@@ -17,16 +37,8 @@ void LazyLoader::Remove(const Pictora& request) {
     std::erase_if(mQueue, [&](const LazyLoadItem& item) { return item.pictora == &request; });
 }
 
-void LazyLoader::SortQueue() { std::ranges::stable_sort(mQueue, {}, &LazyLoadItem::priority); }
-
 void LazyLoader::StartLazyLoad(int count) {
-    if (!Instance) return;
-    Instance->StopRoutines();
-    Instance->mFirstCount = count;
-    Instance->SortQueue();
-    // A run that was due from the polling before would keep the first one from starting anything.
-    Instance->mIsRunDue = false;
-    NextLazyLoad(true);
+    if (Instance) Instance->mStartsPerFrame = count;
 }
 
 void LazyLoader::ResetLazyLoad() {
@@ -36,25 +48,26 @@ void LazyLoader::ResetLazyLoad() {
     }
 }
 
-void LazyLoader::NextLazyLoad(bool isFirst) {
-    if (Instance && Instance->IsRunning()) Instance->StartRoutine(Instance->Run(isFirst));
-}
-
 void LazyLoader::OnFrame() {
-    if (std::exchange(mIsRunDue, false)) NextLazyLoad(false);
+    std::erase_if(mQueue, [](const LazyLoadItem& item) { return !item.pictora; });
+    int allowed = mQueue.empty() ? 0 : CountAllowedStarts();
+    if (allowed > 0) SortQueue();
+    for (; allowed > 0 && !mQueue.empty(); --allowed) {
+        const Ref<Pictora> request = mLoading.emplace_back(mQueue.front().pictora);
+        mQueue.erase(mQueue.begin());
+        mFramesWaited = 0;
+        if (request) request->start();
+    }
 }
 
-Routine LazyLoader::Run(bool isFirst) {
-    co_await NextFrame();
-    if (mIsRunDue) co_return;
-    for (int left = isFirst ? mFirstCount : 1; left > 0 && !mQueue.empty();) {
-        const Ref<Pictora> request = mQueue.front().pictora;
-        mQueue.pop_front();
-        if (request) {
-            request->start();
-            --left;
-        }
-        co_await NextFrame();
-    }
-    mIsRunDue = true;
+int LazyLoader::CountAllowedStarts() {
+    std::erase_if(mLoading, [](const Ref<Pictora>& request) { return !request || !request->IsLoading(); });
+    const int least = ++mFramesWaited >= mostFramesBetweenStarts ? 1 : 0;
+    return std::min(mStartsPerFrame, std::max(mostLoading - int(mLoading.size()), least));
+}
+
+void LazyLoader::SortQueue() {
+    std::ranges::stable_sort(mQueue, {}, [](const LazyLoadItem& item) {
+        return std::pair(GetDistanceFromScreen(item.pictora->GetTarget()), item.priority);
+    });
 }

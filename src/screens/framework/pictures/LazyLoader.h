@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <vector>
 
 #include "scene/Component.h"
 
@@ -11,32 +11,31 @@ struct LazyLoadItem {
     int priority = 100;    // lower starts earlier
 };
 
-// Starts picture requests a few at a time, so that downloading and decoding are spread over frames. Without
-// an instance the static functions do nothing.
+// Starts picture requests a few at a time, so that downloading and decoding are spread over frames: those on
+// the screen by their priority, then the others by their distance from it. Without an instance the static
+// functions do nothing.
 class LazyLoader : public Component {
 public:
     static Ref<LazyLoader> Instance;
 
     void Add(LazyLoadItem item) { mQueue.push_back(std::move(item)); }
     void Remove(const Pictora& request);
-    void SortQueue();
 
-    // After a screen has loaded: starts the first `count` requests, one a frame, and from then on one every
-    // few frames.
+    // After a screen has loaded: from now on up to `count` requests start in a frame.
     static void StartLazyLoad(int count);
     // Stops the requests that still wait.
     static void ResetLazyLoad();
-    // One more run, unless one is due anyway.
-    static void NextLazyLoad(bool isFirst);
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
 
 private:
-    Routine Run(bool isFirst);
+    int CountAllowedStarts();
+    void SortQueue();
 
-    std::deque<LazyLoadItem> mQueue;
-    int mFirstCount = 0;
-    bool mIsRunDue = false;
+    std::vector<LazyLoadItem> mQueue;
+    std::vector<Ref<Pictora>> mLoading;
+    int mStartsPerFrame = 0;
+    int mFramesWaited = 0;
 };

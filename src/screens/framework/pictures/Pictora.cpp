@@ -111,7 +111,7 @@ Pictora& Pictora::withEndAction(Action action) {
 }
 
 void Pictora::start() {
-    if (mIsStopped || mIsFinished || mFetch) return;
+    if (mIsStopped || std::exchange(mIsStarted, true)) return;
     if (!mUrl) return Fail("Url has not been set. Use 'load' funtion to set image url.");
     if (HttpAddress::Normalize(*mUrl).empty()) return Fail("Url is not correct.");
     if (!mTarget) return Fail("Target has not been set. Use 'into' function to set target component.");
@@ -182,6 +182,7 @@ void Pictora::TellProgress(int percent) {
 }
 
 Routine Pictora::Show(std::shared_ptr<Texture> texture) {
+    mFetch = nullptr;
     Log("Start loading image.");
     if (mTarget) {
         SetTexture(std::move(texture));

@@ -48,6 +48,8 @@ public:
     void start();
     Pictora& Stop();
 
+    const Graphic* GetTarget() const { return mTarget.Get(); }
+    bool IsLoading() const { return mFetch != nullptr; }  // started, and the picture is not there yet
     bool IsSuccess() const { return mIsSuccess; }
 
     static void ClearCache(const std::string& url);
@@ -84,6 +86,7 @@ private:
 
     std::shared_ptr<PictureFetch> mFetch;
     std::optional<Color> mOriginalColor;
+    bool mIsStarted = false;
     bool mIsSuccess = false;
     bool mIsStopped = false;
     bool mIsFinished = false;
