@@ -1,4 +1,4 @@
-#!/usr/bin/env python3
+#!/usr/bin/python3
 """The picture books: what the packer writes holds together, and an author's mistakes are named."""
 
 import json
@@ -13,6 +13,7 @@ sys.path.insert(0, str(ROOT / "tools"))
 
 from picturebook.outline import Mistake
 from picturebook.packing import pack
+from picturebook.sources import survey
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 1536">
   <g id="sky"><rect x="-1280" y="-768" width="2560" height="1536" fill="#fff"/></g>
@@ -116,6 +117,24 @@ class Packing(unittest.TestCase):
             self.assertTrue((folder / "picture-hat.webp").is_file())
             self.assertEqual(page.findtext("gametype"), "quiz")
 
+    def test_a_borrowed_page_follows_its_book(self):
+        with Shelf() as shelf:
+            shelf.pack("page yard\n")
+            borrower, folder = shelf.source.with_name("borrower"), shelf.source.with_name("borrowed")
+            borrower.mkdir()
+            (borrower / "story.txt").write_text("borrow book yard\n")
+            pack(borrower, folder)
+            before = (folder / "yard-ball.webp").read_bytes()
+
+            (shelf.source / "art/yard.svg").touch()
+            survey.cache_clear()
+            self.assertIsNone(pack(borrower, folder), "only the content counts")
+
+            (shelf.source / "art/yard.svg").write_text(DRAWING.replace('r="90"', 'r="70"'))
+            survey.cache_clear()
+            pack(borrower, folder)
+            self.assertNotEqual((folder / "yard-ball.webp").read_bytes(), before)
+
     def test_mistakes_are_named_with_file_and_line(self):
         cases = {
             "page yard\n  piece moon\n    touched hop\n": "story.txt:2: the drawing has no 'moon'",
@@ -124,6 +143,7 @@ class Packing(unittest.TestCase):
             "page yard\n  piece ball\n    touched hop\n": "story.txt:2: 'box' lies on 'ball' and would take its touches",
             "page yard\n  text\n    Hello\n": "story.txt:2: nobody has read this out yet: run tools/narrate",
             "page yard\n\n  sing\n": "story.txt:3: 'sing' is no part of a page",
+            "page yard\npage yard\n": "story.txt:2: there are two pages 'yard'",
             "page moon\n": "moon.svg: this drawing is missing",
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
         }

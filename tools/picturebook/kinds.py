@@ -56,7 +56,7 @@ def flip_book(layer, page, piece):
     """`flip-book butterfly 4x2 0.1`: rows of pictures in art/butterfly.svg, each shown for that many seconds."""
     name, grid, seconds = piece.look.rest.split()
     columns, rows = (int(count) for count in grid.split("x"))
-    layer["resources"][1][:] = [page.document.add_drawing(name, piece.look)]
+    layer["resources"][1][:] = [page.document.add_drawing(page.page, name, piece.look)]
     width, height = picture_size(page.document.drawings[f"picture-{name}.webp"])
     layer["size"] = {"x": width / columns, "y": height / rows}
     return {"type": FLIP_BOOK, "texturecols": columns, "texturerows": rows, "framecount": columns * rows,
