@@ -1,7 +1,10 @@
+#include <sstream>
+
 #include "FrameworkTest.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "device/Device.h"
+#include "driver/Driver.h"
 #include "local_db/DatabaseTables.h"
 #include "scene/Member.h"
 #include "screens/framework/binding/ListPresenter.h"
@@ -175,6 +178,28 @@ TEST_F(Presenters, QueriesShareTheirPathsDatesAndLibraryTabs) {
     for (const int tab : {0, 1, 2}) {
         PresenterNavigator::OpenScreen("Library", nullptr, tab);
         EXPECT_EQ(Query::LibraryHasLevelSelector(), tab != 1);
+    }
+}
+
+TEST_F(Presenters, TheDriverOpensScreensAndPrintsModels) {
+    SeriesTile& row = tiles.model->AddItem<SeriesTile>();
+    row.first = std::make_shared<Tile>();
+    row.first->names = {"a\"b"};
+    row.progress = std::nanf("");
+    Show(R"(<EmptyPresenter emptySource="Tiles"/>)");
+    std::istringstream script(
+        "screen Main 2 Tiles.id=7 Tiles.a=b Tiles.series=\nquery Tiles id=8\nscreen Mein");
+    std::ostringstream output, failures;
+    EXPECT_FALSE(Driver::Run(script, "script", output, failures));
+    EXPECT_NE(failures.str().find("did you mean Main?"), std::string::npos) << failures.str();
+
+    ASSERT_EQ(tiles.runs.size(), 3u);
+    EXPECT_TRUE(tiles.runs[1].GetInt("id") == 7 && tiles.runs[1].Has("series"));
+    EXPECT_EQ(tiles.runs[2].GetInt("id"), 8);
+    EXPECT_EQ(Get<PresenterScreen>("Main").currentTab, 2);
+    for (const char* part : {R"("list":[{"title":"","isNew":false,)", R"("progress":null,)",
+                             R"("books":3,"first":{)", R"("names":["a\"b"])"}) {
+        EXPECT_NE(output.str().find(part), std::string::npos) << output.str();
     }
 }
 

@@ -123,7 +123,6 @@ TEST_F(EveryScreen, TextThatCodeAsksForExists) {
 }
 
 TEST_F(EveryScreen, AndQueryThatCodeAsksForExists) {
-    if (PresenterNavigator::Instance->firstScreen.empty()) GTEST_SKIP() << "the app has no first screen yet";
     const auto sources = FindFiles("src", ".cpp");
     ForEachUse(sources, "OpenScreen(\"", '"', [&](auto name) { check.Screen(name); });
     for (const char* call : {"RunQuery(\"", "QueryParamList::Of(\"", "GetLastParam(\""}) {

@@ -1,5 +1,7 @@
+#include "data_model/catalogue/Book.h"
+#include "data_model/providers/IUserProvider.h"
 #include "device/Application.h"
-#include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/Presenter.h"
@@ -32,7 +34,7 @@ private:
         const auto url = GetPropertyValue<std::string>();
         if (url.starts_with(bookLink)) {
             OpenBook(url.substr(bookLink.size()));
-        } else if (url == "app://login" && !DatabaseTables::userProvider().GetLoggedInUser()) {
+        } else if (url == "app://login" && !LocalData::userProvider().GetLoggedInUser()) {
             PresenterNavigator::OpenScreen("Login");
         } else if (UrlOpenPresenter::IsWebAddress(url)) {
             Application::OpenAddress(url);
@@ -43,7 +45,7 @@ private:
 
     void OpenBook(const std::string& id) {
         const auto hasId = [&](const Model::Book& book) { return book.id == id; };
-        if (!DatabaseTables::bookTable().SelectItem(hasId)) return Close();
+        if (!LocalData::bookTable().SelectItem(hasId)) return Close();
         PresenterNavigator::OpenScreen(
             "BookDetails",
             QueryParamList::Of("BookDetails",

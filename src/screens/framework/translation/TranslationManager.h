@@ -19,6 +19,8 @@ public:
 
 protected:
     void OnCreate() override;
+    // In a run's first scene, the labels were created before the database had read the language.
+    void OnStart() override { RaiseLangChanged(); }
 
 private:
     void RaiseLangChanged() { EventLangChanged(); }
