@@ -56,8 +56,9 @@ protected:
     static void Load(const std::string& fields) {
         const std::string file = testing::TempDir() + "form.xml";
         Files::Write(file, R"(<scene>
+            <object name="Texts"><TranslationDataManager/></object>
             <object name="Services">
-              <TranslationDataManager/><TranslationManager/>
+              <TranslationManager/>
               <PresenterSourceManager/><PresenterNavigator screenCanvas="Canvas"/>
             </object>
             <object name="Canvas"><Canvas/>

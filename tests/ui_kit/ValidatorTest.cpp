@@ -39,10 +39,7 @@ TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
     ASSERT_EQ(CountryInfos::GetPacked().front().id, "CN");
     for (const CountryInfo& country : CountryInfos::GetPacked()) {
         PhoneInput::selectedCountryInfo = country;
-        const std::string& example = country.generalDesc.exampleNumber;
-        EXPECT_TRUE(
-            ValidatePhoneNumber(" " + PhoneInput::GetNumbers(example).substr(0, PhoneInput::MaxLength)))
-            << country.id;
+        EXPECT_TRUE(ValidatePhoneNumber(country.generalDesc.exampleNumber)) << country.id;
         EXPECT_FALSE(ValidatePhoneNumber("1")) << country.id;
     }
 }

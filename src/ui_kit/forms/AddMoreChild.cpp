@@ -1,5 +1,6 @@
 #include "base/Replace.h"
-#include "local_db/DatabaseTables.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "text/Text.h"
@@ -16,7 +17,7 @@ protected:
     void OnEnable() override {
         if (!mChildNameHeader) return;
         const std::string gap = "<child's name>";
-        const auto children = DatabaseTables::userProvider().GetMyChildren();
+        const auto children = LocalData::userProvider().GetMyChildren();
         const std::string name = children.empty() ? "" : children.back()->GetName();
         const std::string header = TranslationManager::GetTranslation("addchild_header3");
         mChildNameHeader->SetText(header.find(gap) != std::string::npos ? ReplaceAll(header, gap, name)

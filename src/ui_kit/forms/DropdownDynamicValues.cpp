@@ -3,7 +3,8 @@
 #include "api/endpoints/EndpointProvider.h"
 #include "base/Clock.h"
 #include "base/Regex.h"
-#include "local_db/DatabaseTables.h"
+#include "data_model/providers/IAppSettingsDatabase.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/Presenter.h"
@@ -57,7 +58,7 @@ void DropdownDynamicValues::OnEnable() {
         [self = Ref<DropdownDynamicValues>(this)](Records<Model::Country> countries, Translations::Lang) {
             if (self) self->ApplyCountryCodeValues(countries);
         },
-        [](auto&&...) {}, DatabaseTables::settingsDatabase().Settings().language);
+        [](auto&&...) {}, LocalData::settingsDatabase().Settings().language);
 }
 
 void DropdownDynamicValues::ApplyBirthYears() {
