@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "base/Folders.h"
+#include "scene/Links.h"
+#include "scene/ObjectTree.h"
 #include "scene/Scene.h"
 #include "scene/SceneFile.h"
 #include "scene/SceneObject.h"
@@ -23,5 +25,41 @@ TEST(SceneFilesTest, AllCanBeRead) {
         }
     }
     EXPECT_GT(count, 0);
+    Scene::Clear();
+}
+
+namespace {
+
+// Puts a copy of each template that a field names below the object that has the field, as a list would.
+void CheckTemplatesInFields(SceneObject& root, const NameSearch& search, int depth) {
+    for (Component* component : root.GetAllBelow<Component>()) {
+        for (const Field& field : Fields::TableOf(*component).GetFields()) {
+            if (field.type != &FieldTypeOf<Template>() || !field.Find(component)) continue;
+            const Template& named = *static_cast<Template*>(field.Find(component));
+            if (named.GetName().empty()) continue;
+            ASSERT_TRUE(named) << named.GetName();
+            auto owned = ObjectTree::CopyDetached(*named);
+            SceneObject& copy = *owned;
+            ObjectTree::Attach(std::move(owned), &component->GetObject());
+            for (const auto& problem : Links::Resolve(copy, search, Links::Unknown::IsProblem)) {
+                ADD_FAILURE() << problem.text << " (copied by " << component->GetPath() << ")";
+            }
+            if (depth > 0) CheckTemplatesInFields(copy, search, depth - 1);
+            ObjectTree::Detach(copy);
+        }
+    }
+}
+
+}  // namespace
+
+// What they name outside themselves would otherwise be missed until a person sees such a row.
+TEST(SceneFilesTest, TemplatesCopiedAtRunTimeFindWhatTheyName) {
+    Folders::SetAssets("assets");
+    for (const auto& entry : std::filesystem::directory_iterator("assets/scenes")) {
+        const auto scene = SceneFile::Read(entry.path());
+        NameSearch search;
+        for (const auto& root : scene.objects) search.roots.push_back(root.get());
+        for (const auto& root : scene.objects) CheckTemplatesInFields(*root, search, 3);
+    }
     Scene::Clear();
 }

@@ -1,6 +1,8 @@
 #include "LayoutKitTest.h"
+#include "draw/Image.h"
 #include "ui/GridLayout.h"
 #include "ui/LineLayout.h"
+#include "ui/ScrollSnap.h"
 
 using GridsTest = LayoutKitTest;
 
@@ -58,4 +60,16 @@ TEST_F(GridsTest, LibraryContentComesBackAsItWasHidden) {
     Find("Content").GetRect().SetAnchoredPosition({});
     Find("Content").SetActive(true);
     EXPECT_EQ(GetPosition("Content").y, 300);
+}
+
+TEST_F(GridsTest, ListenersAdaptToANewShape) {
+    Load(R"(<object name="Levels"><Image/><LevelSelectorLayout imPPUMMobile="2"/></object>
+        <object name="Tour"><ScrollSnap content="Pages"/><RebuildScrollSnap thisSlideshow="Tour"/>
+          <object name="Pages"><object/><object/></object>
+        </object>)");
+    Get<ScrollSnap>("Tour").SetTargetPanel(1);
+    Resize(phone);
+    RunFrames(1);
+    EXPECT_EQ(Get<Image>("Levels").GetPixelsPerUnitFactor(), 2);
+    EXPECT_EQ(Get<ScrollSnap>("Tour").GetTargetPanel(), 0);
 }
