@@ -19,7 +19,10 @@ protected:
         Folders::SetAssets("assets");
         Device::Get().SetScreen({2048, 1536});
     }
-    ~WidgetTest() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+    ~WidgetTest() override {
+        EXPECT_EQ(errors, std::vector<std::string>());
+        Folders::SetAssets("assets");
+    }
 
     void Load(const std::string& objects, const std::string& services = "") {
         const std::string path = testing::TempDir() + "widgets.xml";
