@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Files.h"
+#include "base/Folders.h"
 #include "data_model/catalogue/Country.h"
 #include "device/Device.h"
 #include "scene/FrameLoop.h"
@@ -46,6 +47,7 @@ namespace {
 // The real templates, in a form on a screen that a window can cover.
 class FormTest : public testing::Test {
 protected:
+    FormTest() { Folders::SetAssets("assets"); }
     ~FormTest() override {
         Scene::Clear();
         Device::Get().hasTouch = false;

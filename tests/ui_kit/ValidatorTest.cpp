@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/Clock.h"
+#include "base/Folders.h"
 #include "ui_kit/forms/PhoneInput.h"
 #include "ui_kit/forms/Validator.h"
 
@@ -36,6 +37,7 @@ TEST(ValidatorTest, Rules) {
 }
 
 TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
+    Folders::SetAssets("assets");
     ASSERT_EQ(CountryInfos::GetPacked().front().id, "CN");
     for (const CountryInfo& country : CountryInfos::GetPacked()) {
         PhoneInput::selectedCountryInfo = country;
