@@ -47,7 +47,10 @@ namespace {
 // The real templates, in a form on a screen that a window can cover.
 class FormTest : public testing::Test {
 protected:
-    FormTest() { Folders::SetAssets("assets"); }
+    FormTest() {
+        Folders::SetAssets("assets");
+        Device::Get().SetScreen({2048, 1536});
+    }
     ~FormTest() override {
         Scene::Clear();
         Device::Get().hasTouch = false;
