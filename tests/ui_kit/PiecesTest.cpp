@@ -61,8 +61,9 @@ TEST_F(PiecesTest, ATileShowsTheSignsOfItsModelAndKeepsItsTitleInside) {
 }
 
 TEST_F(PiecesTest, ADialogAnswersOnceAndCanBeShownAgain) {
-    Load("<object name='Answer' active='false'/>"
-         "<use template='Dialog' title='Leave?' no='Stay' onYes='Answer.SetActive(true)'/>");
+    Load(
+        "<object name='Answer' active='false'/>"
+        "<use template='Dialog' title='Leave?' no='Stay' onYes='Answer.SetActive(true)'/>");
     Run(0.5f);
     Tap("No");
     RunFrames(1);

@@ -121,7 +121,7 @@ void Dropdown::OnDisable() {
 SceneObject& Dropdown::CreateBlocker(SceneObject& canvas) {
     SceneObject& blocker = SceneObject::Create("Blocker", &canvas);
     blocker.GetRect().SetAnchors({0, 0}, {1, 1});
-    blocker.GetRect().SetSizeDelta({});
+    blocker.GetRect().SetSizeDelta(canvas.GetRect().GetSize());  // still covers the edges while it dips
     blocker.Add<Image>().SetAlpha(0);
     blocker.Add<Button>().onClick.Add(this, &Dropdown::Hide);
     return blocker;
