@@ -56,7 +56,7 @@ LoopbackServer::LoopbackServer(Handler handler) : mHandler(std::move(handler)) {
 LoopbackServer::~LoopbackServer() {
     mIsEnding = true;
     mAccepting.join();
-    for (std::thread& thread : mThreads) thread.join();
+    mConnections.clear();  // waits for each
     close(mSocket);
 }
 
@@ -69,11 +69,15 @@ void LoopbackServer::Accept() {
     while (!mIsEnding) {
         if (poll(&waiting, 1, 20) <= 0) continue;
         const int client = accept(mSocket, nullptr, nullptr);
-        mThreads.emplace_back([this, client] {
+        // A thread that has ended keeps its stack until it is joined.
+        mConnections.remove_if([](const std::future<void>& connection) {
+            return connection.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        });
+        mConnections.push_back(std::async(std::launch::async, [this, client] {
             Connection connection(client);
             const std::string request = connection.ReadRequest();
             if (!request.empty()) mHandler(request, connection);
             close(client);
-        });
+        }));
     }
 }

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <functional>
+#include <future>
 #include <list>
 #include <string>
 #include <thread>
@@ -35,6 +36,6 @@ private:
     int mSocket = -1;
     int mPort = 0;
     std::atomic<bool> mIsEnding = false;
-    std::list<std::thread> mThreads;
+    std::list<std::future<void>> mConnections;
     std::thread mAccepting;
 };

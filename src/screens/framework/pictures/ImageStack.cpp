@@ -1,9 +1,12 @@
 #include "screens/framework/pictures/ImageStack.h"
 
 #include "base/Clock.h"
+#include "device/Device.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/pictures/ImageStackItem.h"
 #include "screens/framework/pictures/ImageStackPresenter.h"
+#include "ui/Canvas.h"
 #include "ui/RectTransform.h"
 
 namespace {
@@ -35,6 +38,7 @@ void ImageStack::Describe(Fields& fields) {
 
 std::optional<Vec2> ImageStack::GetCenter() {
     if (!Instance) return {};
+    if (!Instance->GetObject().GetAbove<Canvas>()) return Device::Get().screenSize / 2;
     return Instance->GetRect().GetScreenRect().Center();
 }
 

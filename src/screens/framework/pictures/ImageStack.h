@@ -11,7 +11,8 @@ class ImageStackItem;
 class ImageStackPresenter;
 
 // On the viewport of a long list whose items all exist: keeps only the pictures nearest to its middle in
-// memory, loads a few at a time, and hands them out in batches. There is one for the whole program.
+// memory, loads a few at a time, and hands them out in batches. There is one for the whole program; outside
+// any canvas it stands for the whole screen.
 class ImageStack : public Component {
 public:
     static Ref<ImageStack> Instance;
