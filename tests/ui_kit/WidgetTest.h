@@ -22,6 +22,7 @@ protected:
     ~WidgetTest() override {
         EXPECT_EQ(errors, std::vector<std::string>());
         Folders::SetAssets("assets");
+        Device::Get().SetScreen(mScreenBefore);
     }
 
     void Load(const std::string& objects, const std::string& services = "") {
@@ -51,5 +52,6 @@ protected:
     void Tap(std::string_view name) const { Press(Find(name).GetRect().GetScreenRect().Center()), Release(); }
 
 private:
+    const Vec2 mScreenBefore = Device::Get().screenSize;
     Ref<SceneObject> mCanvas;
 };
