@@ -17,6 +17,12 @@ const IDataProvider<Model::BookSeries>& bookSeriesTable() { return DatabaseTable
 const IDataProvider<Model::BookPlaylists>& bookPlaylistsTable() {
     return DatabaseTables::Get().mBookPlaylistsTable;
 }
+const IDataProvider<Model::Whitelist>& whitelistPlaylistsTable() {
+    return DatabaseTables::Get().mWhitelistPlaylistsTable;
+}
+const IDataProvider<Model::SpecialBook>& specialBooksTable() {
+    return DatabaseTables::Get().mSpecialBooksTable;
+}
 const IDataProvider<Model::Badge>& badgeTable() { return DatabaseTables::Get().mBadgeTable; }
 const IDataProvider<Model::Avatar>& avatarTable() { return DatabaseTables::Get().mAvatarTable; }
 const IDataProvider<Model::Faq>& faqTable() { return DatabaseTables::Get().mFaqTable; }
@@ -29,6 +35,33 @@ const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable() {
 const IDataProvider<Model::CompTest>& compTestsTable() { return DatabaseTables::Get().mCompTestsTable; }
 const IDataProvider<Model::GamePlayResult>& gamePlayResultTable() {
     return DatabaseTables::Get().mGamePlayResultTable;
+}
+
+Record<Model::Book> FindAssignedBook(const std::string& bookId) {
+    using enum DatabaseBookTable::FilterType;
+    const DatabaseBookTable& books = DatabaseTables::Get().mBookTable;
+    const auto book = books.GetById(bookId);
+    return book && !books.ApplyFilters({book}, {Blacklist, HiddenLevels}).empty() ? book : nullptr;
+}
+
+Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
+                                              Record<Model::BookUserData> counted) {
+    const std::int64_t countedUntil = counted ? counted->lastProcessedAt.value_or(0) : 0;
+    return DatabaseTables::Get().mBookReadingDataCollector.MergeBookUserData(bookId, childId, countedUntil,
+                                                                             std::move(counted));
+}
+
+Records<Model::GamePlayResult> GetAllGamePlayResults() {
+    auto results = gamePlayResultTable().GetAll();
+    const auto notSent = DatabaseTables::Get().mGamePlayResultSenderTable.GetNotSent();
+    results.insert(results.end(), notSent.begin(), notSent.end());
+    return results;
+}
+
+std::string GetStoredConfigValue(const std::string& key) {
+    const auto row = DatabaseTables::Get().mConfigDataTable.SelectItem(
+        [&](const Model::ConfigData& data) { return data.key == key; });
+    return row ? row->value.value_or("") : "";
 }
 
 Records<Model::Book> GetSampleBooks() { return DatabaseTables::Get().mSampleBooks.GetBooksForActiveUser(); }

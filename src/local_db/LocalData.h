@@ -17,12 +17,15 @@ struct Badge;
 struct Book;
 struct BookPlaylists;
 struct BookSeries;
+struct BookUserData;
 struct CompTest;
 struct Faq;
 struct GamePlayResult;
 struct Popular;
 struct Shelf;
+struct SpecialBook;
 struct Taxonomy;
+struct Whitelist;
 }  // namespace Model
 
 // The local database as screens read it. `DatabaseTables`, with the tables' own classes, costs every file
@@ -40,6 +43,8 @@ INotificationTable& notificationTable();
 const IDataProvider<Model::Book>& bookTable();
 const IDataProvider<Model::BookSeries>& bookSeriesTable();
 const IDataProvider<Model::BookPlaylists>& bookPlaylistsTable();
+const IDataProvider<Model::Whitelist>& whitelistPlaylistsTable();
+const IDataProvider<Model::SpecialBook>& specialBooksTable();
 const IDataProvider<Model::Badge>& badgeTable();
 const IDataProvider<Model::Avatar>& avatarTable();
 const IDataProvider<Model::Faq>& faqTable();
@@ -49,6 +54,15 @@ const IDataProvider<Model::Taxonomy>& taxonomyTable();
 const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable();
 const IDataProvider<Model::CompTest>& compTestsTable();
 const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
+
+// Also one that is hidden from the active user, as long as it is allowed in the country.
+Record<Model::Book> FindAssignedBook(const std::string& bookId);
+// What a child did with a book, with the readings that the server has taken but doesn't count yet.
+Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
+                                              Record<Model::BookUserData> counted);
+Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then those not sent yet
+// The value of a row that the server has sent; "" where there is only a built-in one.
+std::string GetStoredConfigValue(const std::string& key);
 
 Records<Model::Book> GetSampleBooks();  // of the active user
 

@@ -56,6 +56,20 @@ int Culture::Compare(std::string_view a, std::string_view b) {
                                         {b.data(), static_cast<std::int32_t>(b.size())}, status);
 }
 
+std::string Culture::GetSortKey(std::string_view text) {
+    const icu::UnicodeString decoded = Decode(text);
+    std::string key(2 * text.size() + 16, '\0');
+    const auto write = [&] {
+        return static_cast<std::size_t>(Get()->collator->getSortKey(
+            decoded, reinterpret_cast<std::uint8_t*>(key.data()), static_cast<std::int32_t>(key.size())));
+    };
+    const std::size_t length = write();
+    const bool hasFitted = length <= key.size();
+    key.resize(length);
+    if (!hasFitted) write();
+    return key;
+}
+
 std::string Culture::FormatDate(const DateTime& date, std::string_view pattern) {
     UErrorCode status = U_ZERO_ERROR;
     icu::SimpleDateFormat format(Decode(pattern), Get()->locale, status);

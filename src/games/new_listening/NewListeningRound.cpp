@@ -3,10 +3,10 @@
 #include <numeric>
 
 #include "animation/Animator.h"
+#include "base/Shuffle.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/screen_fit/UIScaler.h"
 #include "draw/Image.h"
-#include "games/common/RandomOrder.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"

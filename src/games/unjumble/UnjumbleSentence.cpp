@@ -2,9 +2,9 @@
 
 #include "animation/Animator.h"
 #include "base/Clock.h"
+#include "base/Shuffle.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/screen_fit/UIScaler.h"
-#include "games/common/RandomOrder.h"
 #include "games/unjumble/UnjumbleMarker.h"
 #include "games/unjumble/UnjumbleWord.h"
 #include "games/unjumble/WordOrder.h"

@@ -1,6 +1,6 @@
 #include "games/unjumble/UnjumbleSentencesData.h"
 
-#include "games/common/RandomOrder.h"
+#include "base/Shuffle.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "games/word_connect/WordConnectData.h"
 
+#include "base/Shuffle.h"
 #include "base/Utf16.h"
-#include "games/common/RandomOrder.h"
 
 namespace {
 

@@ -1,0 +1,96 @@
+#include "collections/aggregates/BookPlaylistsCache.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "api/endpoints/uploads/ClaimPlaylistBadgeEndpoint.h"
+#include "base/Json.h"
+#include "base/Logging.h"
+#include "data_model/catalogue/BookPlaylists.h"
+#include "data_model/catalogue/Whitelist.h"
+#include "data_model/providers/IBookUserDataTable.h"
+#include "data_model/providers/IStatisticsProvider.h"
+#include "local_db/LocalData.h"
+#include "session/Deadline.h"
+#include "session/Users.h"
+
+namespace {
+
+CollectionList<BookPlaylistsCacheItem> playlists;
+
+Records<Model::BookPlaylists> GetAllowedRows() {
+    auto rows = LocalData::bookPlaylistsTable().GetAll();
+    const auto whitelist = LocalData::whitelistPlaylistsTable().GetById("whitelistPlaylists");
+    if (!whitelist || whitelist->bookIds.empty()) return rows;
+    const std::unordered_set<std::string> allowed(whitelist->bookIds.begin(), whitelist->bookIds.end());
+    std::erase_if(rows, [&](const auto& row) { return !allowed.contains(row->GetId()); });
+    return rows;
+}
+
+void TakeAssignments(BookPlaylistsCacheItem& item, const Model::Child& child) {
+    if (!child.assignedPlaylists) return;
+    for (const auto& assignment : *child.assignedPlaylists) {
+        if (!assignment || assignment->playlistId != item.id) continue;
+        item.assigned = true;
+        const auto& date = assignment->expDate;
+        if (date &&
+            (!item.assignedExpDate || Deadline(*date).daysLeft < Deadline(*item.assignedExpDate).daysLeft))
+            item.assignedExpDate = date;
+    }
+}
+
+bool IsClaimed(const BookPlaylistsCacheItem& item, const Model::Child& child) {
+    return child.statistics && std::ranges::count(child.statistics->claimedPlaylistIds, item.id) > 0;
+}
+
+bool IsFinished(const BookPlaylistsCacheItem& item, const Model::Child& child) {
+    return std::ranges::all_of(item.books, [&](const std::string& bookId) {
+        const auto counted = LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
+        if (!counted) return false;
+        const auto data = LocalData::MergeBookUserData(bookId, child.GetId(), counted);
+        return LocalData::statisticsProvider().GetBookReadingProgres(bookId, data.get()) >= 1;
+    });
+}
+
+}  // namespace
+
+void BookPlaylistsCache::Update() {
+    const auto earlier = std::exchange(playlists, {});
+    const auto rows = GetAllowedRows();
+    if (rows.empty()) return;
+
+    const auto child = Users::GetActiveChild();
+    const CollectionBuilder builder(rows);
+    for (const auto& row : rows) {
+        auto item = builder.Build(*row, earlier.Find(row->GetId()));
+        if (item->books.empty()) continue;
+        item->featuredTopImageUrls = row->featuredTopImageUrls;
+        item->compTestGeneration = row->compTestGeneration;
+        item->badgeId = row->badgeId.value_or("");
+        if (child) TakeAssignments(*item, *child);
+        playlists.Add(std::move(item));
+    }
+    CheckForNewClaims();
+}
+
+const Records<BookPlaylistsCacheItem>& BookPlaylistsCache::GetItems() { return playlists.GetItems(); }
+
+Record<BookPlaylistsCacheItem> BookPlaylistsCache::Find(const std::string& id) { return playlists.Find(id); }
+
+void BookPlaylistsCache::CheckForNewClaims() {
+    const auto child = Users::GetActiveChild();
+    if (!child || (LastCheckedForUser == child->GetId() && !checkForNewClaims)) return;
+    checkForNewClaims = false;
+    LastCheckedForUser = child->GetId();
+    LogInfo("Playlist cache: check for new claims");
+
+    Model::ClaimPlaylistData claim;
+    for (const auto& item : GetItems()) {
+        if (!IsClaimed(*item, *child) && IsFinished(*item, *child))
+            claim.playlists.push_back({item->id, item->books});
+    }
+    if (claim.playlists.empty()) return;
+    LogInfo("Playlist cache: CLAIMED PLAYLISTS!\n" + Json::Write(claim));
+    ClaimPlaylistBadgeEndpoint::ClaimPlaylists(
+        child->GetId(), claim, [] {}, [](auto&&...) {});
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Color.h"
+#include "base/OrderedMap.h"
+
+namespace Query {
+
+// By the titles "1" to "9"; white where the server's configuration has no colour that can be read.
+OrderedMap<std::string, Color> GetLevelColorsFromConfig();
+
+Color GetColorFromHexString(std::string_view hex, Color fallback);  // "#RGB", "#RRGGBB", each also with alpha
+
+}  // namespace Query

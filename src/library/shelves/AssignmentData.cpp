@@ -1,0 +1,39 @@
+#include "library/shelves/AssignmentData.h"
+
+#include <algorithm>
+
+#include "data_model/providers/IBookUserDataTable.h"
+#include "local_db/LocalData.h"
+#include "session/Deadline.h"
+
+namespace {
+
+std::vector<Deadline> FindDeadlines(const std::string& bookId) {
+    std::vector<Deadline> deadlines;
+    const auto data = LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
+    if (data && data->assignedBooks) {
+        for (const Model::AssignedBook& assignment : *data->assignedBooks) {
+            if (assignment.bookId == bookId && assignment.expiresAt)
+                deadlines.emplace_back(*assignment.expiresAt);
+        }
+    }
+    return deadlines;
+}
+
+}  // namespace
+
+Query::AssignmentData Query::GetAssignmentData(const std::string& bookId, bool hasAssignedSign) {
+    AssignmentData data;
+    data.id = bookId;
+    const std::vector<Deadline> deadlines = FindDeadlines(bookId);
+    if (deadlines.empty()) return data;
+    if (!hasAssignedSign) {
+        deadlines.back().SetUrgency(data);
+        return data;
+    }
+    const Deadline nearest = std::ranges::min(deadlines, {}, &Deadline::daysLeft);
+    nearest.SetUrgency(data);
+    data.assignedDaysRemaining = nearest.GetDaysText();
+    data.assignedDaysDeadline = nearest.GetDateText();
+    return data;
+}

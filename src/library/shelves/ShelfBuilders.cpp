@@ -1,0 +1,163 @@
+#include "library/shelves/ShelfBuilders.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "book_delivery/LrrHandler.h"
+#include "collections/Terms.h"
+#include "collections/aggregates/BookPlaylistsCache.h"
+#include "collections/tiles/Tiles.h"
+#include "data_model/providers/IBookUserDataTable.h"
+#include "data_model/providers/IStatisticsProvider.h"
+#include "data_model/providers/ITermProvider.h"
+#include "library/order/Ordering.h"
+#include "library/shelves/AssignmentData.h"
+#include "local_db/LocalData.h"
+#include "screens/framework/translation/TranslationManager.h"
+#include "session/DashboardChild.h"
+#include "session/Users.h"
+
+namespace Query {
+namespace {
+
+using Books = Records<Model::Book>;
+using Model::BookUserData;
+
+constexpr auto library = OrderedView::ScreenType::Library;
+
+ShelfPointer MakeTitled(std::string_view titleId, const Books& books) {
+    return MakeShelf(books, TranslationManager::GetTranslation(titleId));
+}
+
+Predicate<BookUserData> Has(std::optional<bool> BookUserData::*flag) {
+    return [flag](const BookUserData& data) { return (data.*flag).value_or(false); };
+}
+
+// In the order of the catalogue.
+Books SelectBooksOf(const Record<Model::User>& user, const Predicate<BookUserData>& isWanted) {
+    if (!user) return {};
+    std::unordered_set<std::string> ids;
+    const auto isOwn = [&](const BookUserData& data) { return data.userId == user->id && isWanted(data); };
+    for (const auto& data : LocalData::bookUserDataTable().SelectItems(isOwn)) ids.insert(data->GetBookId());
+    if (ids.empty()) return {};
+    return LocalData::bookTable().SelectItems(
+        [&](const Model::Book& book) { return book.id && ids.contains(*book.id); });
+}
+
+std::shared_ptr<ScreenModel::ShelfBook> MakeAssignedTile(const Record<Model::Book>& book) {
+    auto tile = ConvertBookToShelfBook(book);
+    const AssignmentData assignment = GetAssignmentData(tile->id, tile->hasAssignedSign);
+    tile->assignedDaysRemaining = assignment.assignedDaysRemaining;
+    tile->assignedDaysDeadline = assignment.assignedDaysDeadline;
+    tile->deadlineDistant = assignment.deadlineDistant;
+    tile->deadlineNear = assignment.deadlineNear;
+    tile->deadlineLate = assignment.deadlineLate;
+    return tile;
+}
+
+}  // namespace
+
+ShelfPointer MakeShelf(const Books& books, std::string title) {
+    auto shelf = std::make_shared<ScreenModel::Shelf>();
+    shelf->title = std::move(title);
+    AddShelfBooks(shelf->items, books);
+    return shelf;
+}
+
+ShelfPointer GetRecommendedBooksShelf() {
+    Books books;
+    for (const auto& data :
+         LocalData::bookUserDataTable().SelectActiveUserItems(Has(&BookUserData::parentRecommended))) {
+        if (auto book = LocalData::bookTable().GetById(data->GetBookId())) books.push_back(std::move(book));
+    }
+    return MakeTitled("recommended_by_parent_books", books);
+}
+
+ShelfPointer GetRecommendedCountedBooksShelf(int limit) {
+    const auto child = Users::GetActiveChild();
+    const Terms::Ids topics = child ? child->interestedTopics.value_or(Terms::Ids()) : Terms::Ids();
+
+    std::vector<Books> byScore;  // each in random order
+    for (auto& book : RandomBooks(0)) {
+        const auto score = static_cast<std::size_t>(std::ranges::count_if(
+            book->terms, [&](const std::string& term) { return Terms::Holds(topics, term); }));
+        if (byScore.size() <= score) byScore.resize(score + 1);
+        byScore[score].push_back(std::move(book));
+    }
+    Books best;
+    for (auto equals = byScore.rbegin(); equals != byScore.rend(); ++equals) {
+        for (auto& book : *equals) {
+            if (std::ssize(best) < limit) best.push_back(std::move(book));
+        }
+    }
+    return MakeTitled("recommended_books", best);
+}
+
+ShelfPointer GetAssignedBooksShelf() {
+    BookPlaylistsCache::Update();
+    UIModel::Items tiles;
+    for (const auto& data :
+         LocalData::bookUserDataTable().SelectActiveUserItems(Has(&BookUserData::assignedByTeachers))) {
+        if (const auto book = LocalData::FindAssignedBook(data->GetBookId()))
+            tiles.push_back(MakeAssignedTile(book));
+    }
+    for (const auto& playlist : BookPlaylistsCache::GetItems()) {
+        if (playlist->assigned) tiles.push_back(ConvertBookPlaylistsCahceItemToShelfBook(playlist));
+    }
+    auto shelf = MakeTitled("assigned_by_teacher_books", {});
+    shelf->items = OrderResult(std::move(tiles), library);
+    return shelf;
+}
+
+ShelfPointer GetAvailableOfflineBooksShelf() {
+    const auto isDownloaded = [](const Model::Book& book) {
+        return LrrHandler::HasDownloaded(book.GetId(), book.lrrVersion.value_or(""));
+    };
+    return MakeTitled("availabe_offline",
+                      OrderResult(LocalData::bookTable().SelectItems(isDownloaded), library));
+}
+
+ShelfPointer GetFavouriteBooksShelf() {
+    Record<Model::User> target = Users::GetActive();
+    if (target && !Users::AsChild(target))
+        target =
+            GetDashboardTargetUserByParam(DashboardChild::current ? DashboardChild::current->GetId() : "");
+    return MakeTitled("favourite_books", SelectBooksOf(target, Has(&BookUserData::favourite)));
+}
+
+ShelfPointer GetReadLaterBooksShelf() {
+    return MakeTitled("read_later_books",
+                      SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)));
+}
+
+ShelfPointer GetContinueBooksShelf() {
+    const auto isBegun = [](const BookUserData& data) {
+        const float progress = LocalData::statisticsProvider().GetBookReadingProgres(data.GetBookId(), &data);
+        return progress > 0 && progress < 1;
+    };
+    return MakeTitled("continue_reading_books",
+                      OrderResult(SelectBooksOf(Users::GetActiveChild(), isBegun), library));
+}
+
+ShelfPointer GetInterestedTopicShelf(const std::string& topicId) {
+    const auto isOfTopic = [&](const Model::Book& book) { return Terms::Holds(book.terms, topicId); };
+    for (const auto& topic : LocalData::termProvider().GetTopicTerms()) {
+        if (topic->id == topicId)
+            return MakeShelf(LocalData::bookTable().SelectItems(isOfTopic), topic->title.value_or(""));
+    }
+    return MakeShelf({});
+}
+
+void AddShelf(ScreenModel::ScreenShelves& screen, ShelfPointer shelf) {
+    if (shelf && !shelf->items.empty()) screen.items.push_back(std::move(shelf));
+}
+
+ShelfPointer ApplyNoBookText(ShelfPointer shelf, std::string noBookText) {
+    if (shelf->items.empty()) {
+        shelf->hasNoBookText = true;
+        shelf->noBookText = std::move(noBookText);
+    }
+    return shelf;
+}
+
+}  // namespace Query

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/Event.h"
+
+// The reading level that a screen shows books of. It lasts for the whole run.
+class ChosenLevel {
+public:
+    static constexpr const char* all = "All";
+
+    Event<> EventTested;  // a test has moved it
+
+    // The id of a level, `all`, or "": for none, and for a level that is hidden from the active child.
+    std::string Get() const;
+    void Set(std::string level) { mLevel = std::move(level); }
+
+    // Whenever the user has changed: a child starts at its own level, everyone else at all of them.
+    void FollowUser();
+    // After a test: the active child's own level, whatever was chosen.
+    void SelectChildLevelForced();
+
+private:
+    std::string GetOwnLevel() const;
+
+    std::string mLevel;
+    std::optional<std::string> mLatestUser;  // "" for a guest
+};
+
+namespace ChosenLevels {
+
+inline ChosenLevel library;
+inline ChosenLevel search;
+
+}  // namespace ChosenLevels
+
+// Tells which books, series and playlists belong to a level. Made once for a whole list.
+class LevelFilter {
+public:
+    explicit LevelFilter(std::string level = ChosenLevels::library.Get());
+
+    bool IsOn() const { return !mLevel.empty(); }
+    // What has no terms at all stands at the first level.
+    bool Accepts(const std::vector<std::string>& terms) const;
+
+private:
+    std::string mLevel;
+    bool mIsFirstLevel = false;
+};

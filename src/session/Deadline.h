@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "base/DateTime.h"
+
+// When an assignment is due, and how urgent that is at this moment.
+struct Deadline {
+    DateTime date;  // compared with the local clock as it stands, whatever its zone
+    int daysLeft;   // a day that has begun counts: 0.2 days give 1, 1.5 days past give -1
+
+    explicit Deadline(const DateTime& dueAt);
+
+    bool IsDistant() const { return daysLeft > 4; }
+    bool IsNear() const { return !IsDistant() && !IsLate(); }
+    bool IsLate() const { return daysLeft < 2; }
+
+    std::string GetDaysText() const { return std::to_string(daysLeft) + "d"; }
+    std::string GetDateText() const;  // "Mar. 05."
+
+    // For any model with the three flags.
+    void SetUrgency(auto& model) const {
+        model.deadlineDistant = IsDistant();
+        model.deadlineNear = IsNear();
+        model.deadlineLate = IsLate();
+    }
+};
