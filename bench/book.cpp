@@ -118,7 +118,7 @@ Work ReadToTheEnd() {
 // Until the first page plays.
 void OpenBook(benchmark::State& state) {
     for (auto _ : state) {
-        BookLaunch::Open(folder);
+        BookLaunch::OpenBare(folder);
         state.counters["longest frame"] = RunUntilItPlays().longest;
     }
 }
@@ -147,7 +147,7 @@ int main(int argc, char** argv) {
     folder = mkdtemp(name);
     WriteBook();
     Engine::Start({"", {1280, 800}, "assets", folder, true});
-    BookLaunch::Open(story);
+    BookLaunch::OpenBare(story);
     RunUntilItPlays();  // the graphics driver compiles its programs when the first page is drawn
     benchmark::RunSpecifiedBenchmarks();
     Engine::Stop();

@@ -13,6 +13,7 @@ void WaitForPage() {
     for (int i = 0; i < mostFrames; ++i) {
         Driver::RunFrames(1);
         if (Book::Instance && Book::Instance->IsPlaying() && !Book::Instance->IsLoadingPage()) return;
+        if (Book::Instance && Book::Instance->GetData() && !Book::Instance->IsDataLoaded()) return;
     }
     throw std::runtime_error("the page doesn't play");
 }
@@ -24,15 +25,25 @@ int FindPage(const std::string& name) {
     throw std::runtime_error("the book has no page " + name);
 }
 
-// Opens an unpacked book on the book screen and goes on when its first page plays, or the one that is named.
-void Open(const Command::Words& words) {
-    BookLaunch::Open(words[0]);
+// Goes on when the book's first page plays, or the one that is named, or when it asks for the microphone.
+void ShowPage(const std::string& name) {
     WaitForPage();
-    if (words[1].empty()) return;
-    Book::Instance->JumpToPage(FindPage(words[1]));
+    if (name.empty()) return;
+    Book::Instance->JumpToPage(FindPage(name));
     WaitForPage();
 }
 
-const Command open("open", "FOLDER [PAGE]", Open);
+void Open(const Command::Words& words) {
+    BookLaunch::OpenBare(words[0]);
+    ShowPage(words[1]);
+}
+
+void Read(const Command::Words& words) {
+    BookLaunch::Open(words[0]);
+    ShowPage(words[1]);
+}
+
+const Command openBare("open", "FOLDER [PAGE]", Open);
+const Command openWithControls("read", "FOLDER [PAGE]", Read);
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "book_runtime/player/Book.h"
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 
@@ -11,6 +12,7 @@
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/BookWrapper.h"
 #include "book_runtime/player/Config.h"
+#include "book_runtime/player/MicrophoneUtils.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/player/ResourceHandler.h"
 #include "book_runtime/screen_fit/TransformAspectRatio.h"
@@ -18,6 +20,7 @@
 #include "book_runtime/text/WordTooltipController.h"
 #include "content_log/Log.h"
 #include "device/Device.h"
+#include "media/Microphone.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
@@ -40,6 +43,7 @@ void Book::Describe(Fields& fields) {
         .Operation("ShowNextPage", &Book::ShowNextPage)
         .Operation("ShowPrevPage", &Book::ShowPrevPage)
         .Operation("LoadPage", &Book::LoadPage)
+        .Operation("BookEnd", &Book::BookEnd)
         .Operation("Pause", &Book::Pause)
         .Operation("Resume", &Book::Resume)
         .Operation("Reset", &Book::Reset)
@@ -65,9 +69,21 @@ void Book::OnDestroy() {
 
 void Book::Load(const std::string& aDirectory, const std::string& alternativeBookId, int startPageNumber) {
     UpdatePageScale();
+    // A book that is left before its first page must not hand in the reading of the one before.
+    mBookProgress.LoadBook(0, 0);
     if (!ReadDocuments(aDirectory, alternativeBookId)) return;
     mLoadIndex = startPageNumber;
+    const bool hasVoiceGame = std::ranges::any_of(mCurrentBook->pages, [](const auto& page) {
+        return page->gametype == "flashcards" || page->gametype == "voicerecording";
+    });
+    if (hasVoiceGame && !Microphone::IsPermitted()) return AskForMicrophone();
     OnDataLoaded();
+}
+
+void Book::AskForMicrophone() {
+    Microphone::AskPermission([self = Ref<Book>(this), book = mCurrentBook](bool) {
+        if (self && self->mCurrentBook == book) self->OnDataLoaded();
+    });
 }
 
 bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alternativeBookId) {
@@ -99,6 +115,7 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
 }
 
 void Book::OnDataLoaded() {
+    MicrophoneUtils::isMicrophoneEnabledAndUsable = Microphone::IsPermitted();
     EventDataLoaded();
     mDataLoaded = true;
     const float endDelay = Config::Instance ? Config::Instance->mPageEndDelay : 3;
@@ -114,6 +131,7 @@ void Book::BookEnd(bool aFinished) {
 }
 
 void Book::Reset() {
+    OnReset();
     mPageIndex = 0;
     mIsLoadingPage = false;
     if (mCurrentPage) {

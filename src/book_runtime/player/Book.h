@@ -28,6 +28,7 @@ public:
     virtual void OnDataLoaded();
     virtual void BookEnd(bool aFinished);
     void Reset();
+    bool IsDataLoaded() const { return mDataLoaded; }
     Callback EventDataLoaded;
     Callback EventReset;
     BoolCallback EventBookEnded;
@@ -80,6 +81,12 @@ protected:
     void OnFrame() override;
     void OnDestroy() override;
 
+    // Before a book with games that record goes on. The games are told the answer in `OnDataLoaded`.
+    virtual void AskForMicrophone();
+    virtual void OnReset() {}
+
+    int mLoadIndex = 0;  // the page to begin with
+
 private:
     bool ReadDocuments(const std::string& aDirectory, const std::string& alternativeBookId);
     void OnPageLoaded();
@@ -91,7 +98,6 @@ private:
     Ref<Page> mCurrentPage;
     Ref<BookWrapper> mBookWrapper;
     bool mIsLoadingPage = false;
-    int mLoadIndex = 0;
     int mPageIndex = 0;
     BookProgress mBookProgress;
     bool mResetOnEndEvent = false;

@@ -33,6 +33,7 @@ void BookProgress::LoadBook(int aPageNumber, float times) {
     mLoadedPageCount = aPageNumber;
     mFullTime = times;
     mCurrentTime = 0;
+    mLastPageVisited = 0;
     mPagesUnread.clear();
     mPagesRead.clear();
     for (int i = 0; i < aPageNumber; ++i) mPagesUnread.insert(i);

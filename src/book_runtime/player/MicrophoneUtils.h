@@ -7,6 +7,9 @@ class MicrophoneUtils : public Component {
 public:
     static inline Ref<MicrophoneUtils> Instance;
 
+    // Whether the games that record may listen. Each book that has one finds that out before its first page.
+    static inline bool isMicrophoneEnabledAndUsable = true;
+
     static int GetActiveMicrophoneIndex() { return Instance ? Instance->GetMicrophoneIndex() : 0; }
     virtual int GetMicrophoneIndex() { return 0; }
 

@@ -80,6 +80,7 @@ const std::map<SDL_Keycode, Key> keys{
     {SDLK_DOWN, Key::Down},     {SDLK_HOME, Key::Home},
     {SDLK_END, Key::End},       {SDLK_a, Key::A},
     {SDLK_c, Key::C},           {SDLK_v, Key::V},
+    {SDLK_h, Key::H},           {SDLK_t, Key::T},
     {SDLK_x, Key::X},           {SDLK_SPACE, Key::Space},
 };
 

@@ -39,7 +39,16 @@ bool SetMicrophone(const std::string& file) {
     return sound || file == "none";
 }
 
+bool SetPermission(const std::string& value) {
+    using enum Microphone::Permission;
+    const std::map<std::string, Microphone::Permission> known{
+        {"granted", Granted}, {"grant", WillGrant}, {"refuse", WillRefuse}};
+    if (known.contains(value)) Microphone::SetPermission(known.at(value));
+    return known.contains(value);
+}
+
 const std::map<std::string, Set> facts{
+    {"permission", SetPermission},  // for the microphone: granted, or what the user says when asked
     {"microphone", SetMicrophone},  // a WAV file, or none
     {"size", SetSize},              // 2048x1536
     {"safearea", SetSafeArea},      // "left right top bottom", in pixels that belong to the system

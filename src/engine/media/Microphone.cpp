@@ -74,6 +74,7 @@ struct Recording {
 };
 
 std::optional<Recording> recording;
+auto permission = Microphone::Permission::Granted;
 bool hasSystemDevices = true;
 std::shared_ptr<AudioClip> heard;
 
@@ -95,6 +96,15 @@ void Record() {
 const FrameLoop::Registration recorder(FrameStep::Recording, Record);
 
 }  // namespace
+
+bool Microphone::IsPermitted() { return permission == Permission::Granted; }
+
+void Microphone::AskPermission(const std::function<void(bool)>& answer) {
+    if (permission == Permission::WillGrant) permission = Permission::Granted;
+    answer(IsPermitted());
+}
+
+void Microphone::SetPermission(Permission newPermission) { permission = newPermission; }
 
 std::vector<std::string> Microphone::GetDevices() {
     if (!hasSystemDevices) return heard ? std::vector<std::string>{"Microphone"} : std::vector<std::string>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,6 +10,10 @@
 // Records from one of the device's microphones into a clip, with each frame what was heard since the last
 // one.
 namespace Microphone {
+
+// Phones let a program listen only after their user has agreed; a desktop doesn't ask.
+bool IsPermitted();
+void AskPermission(const std::function<void(bool isGranted)>& answer);
 
 std::vector<std::string> GetDevices();  // names; none without a microphone
 
@@ -24,5 +29,8 @@ std::int64_t GetPosition();  // the frame of the clip that is recorded next
 // null.
 void SetHeard(std::shared_ptr<AudioClip> sound);
 void UseSystemDevices();
+// And a system that has yet to be asked, with what its user will say.
+enum class Permission { Granted, WillGrant, WillRefuse };
+void SetPermission(Permission permission);
 
 }  // namespace Microphone

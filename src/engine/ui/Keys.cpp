@@ -20,6 +20,7 @@ struct State {
     std::vector<Report> reports;
     std::set<Key> down;
     std::set<Key> pressedNow;
+    std::set<Key> releasedNow;
     bool isConsumed = false;  // the key that is being told
     Ref<SceneObject> focus;
 };
@@ -40,7 +41,7 @@ void Handle(const Report& report) {
             if (!state.isConsumed) Handlers::Tell(target, &IKeyHandler::OnKey, report.key);
             break;
         case Report::Kind::Release:
-            state.down.erase(report.key);
+            if (state.down.erase(report.key)) state.releasedNow.insert(report.key);
             break;
         case Report::Kind::Type:
             Handlers::Tell(target, &IKeyHandler::OnType, report.text);
@@ -53,6 +54,7 @@ void Handle(const Report& report) {
 
 const FrameLoop::Registration step(FrameStep::Keys, [] {
     GetState().pressedNow.clear();
+    GetState().releasedNow.clear();
     for (const Report& report : std::exchange(GetState().reports, {})) Handle(report);
 });
 
@@ -90,6 +92,7 @@ void Keys::Consume(Key key) {
 
 bool Keys::IsDown(Key key) { return GetState().down.contains(key); }
 bool Keys::IsPressedNow(Key key) { return GetState().pressedNow.contains(key); }
+bool Keys::IsReleasedNow(Key key) { return GetState().releasedNow.contains(key); }
 
 void Keys::Press(Key key) { GetState().reports.push_back({Report::Kind::Press, key}); }
 void Keys::Release(Key key) { GetState().reports.push_back({Report::Kind::Release, key}); }

@@ -26,13 +26,15 @@ enum class Key {
     A,
     C,
     V,
-    X
+    X,
+    H,
+    T
 };
 template <>
 struct EnumNames<Key> {
-    static constexpr std::array names{"Back",      "Enter",  "Tab",  "Space", "Shift", "Control",
-                                      "Backspace", "Delete", "Left", "Right", "Up",    "Down",
-                                      "Home",      "End",    "A",    "C",     "V",     "X"};
+    static constexpr std::array names{"Back",   "Enter", "Tab",   "Space", "Shift", "Control", "Backspace",
+                                      "Delete", "Left",  "Right", "Up",    "Down",  "Home",    "End",
+                                      "A",      "C",     "V",     "X",     "H",     "T"};
 };
 
 // Implemented by components. A key goes to every enabled handler on the nearest object, from the focused one
@@ -64,7 +66,8 @@ void Consume(Key key);
 
 // The raw state, for those who poll it.
 bool IsDown(Key key);
-bool IsPressedNow(Key key);  // went down in this frame
+bool IsPressedNow(Key key);   // went down in this frame
+bool IsReleasedNow(Key key);  // went up in this frame
 
 // What the window or the driver reports; told to handlers in the next frame's input step. `Back` is the back
 // key of a phone and Escape elsewhere.

@@ -12,9 +12,6 @@ class AudioSource;
 // whether there is a connection to send it over. A recording goes on through a pause.
 class VoiceGame : public Game {
 public:
-    // Whether the program may use the microphone.
-    static inline bool isMicrophoneEnabledAndUsable = true;
-
     void Describe(Fields& fields) override;
 
     bool CanUseVoice() const;

@@ -1,0 +1,75 @@
+#include "reader/book/BookEx.h"
+
+#include "book_runtime/player/BookSettings.h"
+#include "book_runtime/player/Config.h"
+#include "book_runtime/player/Page.h"
+#include "data_model/providers/IStatisticsProvider.h"
+#include "local_db/LocalData.h"
+#include "media/Microphone.h"
+#include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "ui/Keys.h"
+
+REGISTER_COMPONENT(BookEx);
+
+void BookEx::Describe(Fields& fields) {
+    Book::Describe(fields);
+    fields("rewardScreenDelay", mRewardScreenDelay);
+    fields
+        .Operation("MicrophonePermissionExplanationContinued",
+                   &BookEx::MicrophonePermissionExplanationContinued)
+        .Operation("MicrophonePermissionExplanationCancelled",
+                   &BookEx::MicrophonePermissionExplanationCancelled);
+}
+
+void BookEx::OnDataLoaded() {
+    ChooseFirstPage();
+    Book::OnDataLoaded();
+}
+
+// A book that was left on its last page begins anew.
+void BookEx::ChooseFirstPage() {
+    const int lastVisited = LocalData::statisticsProvider().GetLastPageVisited(GetBookID());
+    if (lastVisited <= 0 || !BookSettings::GetResumeReading()) return;
+    mLoadIndex = lastVisited < GetPageCount() - 1 ? lastVisited : 0;
+}
+
+void BookEx::OnFrame() {
+    Book::OnFrame();
+    if (Keys::IsDown(Key::Shift) && Keys::IsPressedNow(Key::T) && GetData() && Config::Instance)
+        Config::Instance->mHideTextLayers = !Config::Instance->mHideTextLayers;
+    if (HasLingeredOnLastPage()) ShowNextPage();
+}
+
+bool BookEx::HasLingeredOnLastPage() const {
+    return IsPlaying() && !IsPaused() && GetPageIndex() == GetPageCount() - 1 &&
+           GetCurrentPage()->GetTime() >= mRewardScreenDelay;
+}
+
+// The microphone
+
+void BookEx::AskForMicrophone() {
+    StopRoutines();
+    StartRoutine(IRequestPermission());
+}
+
+// The book screen would close the explanation, so it comes first. A refusal costs only the games' voice.
+Routine BookEx::IRequestPermission() {
+    bookScreenLoaded = false;
+    co_await Until{[] { return bookScreenLoaded; }};
+    permissionExplanationOpened = true;
+    PresenterNavigator::OpenScreen("AndroidMicrophonePermissionModal");
+    co_await Until{[this] { return !permissionExplanationOpened; }};
+    if (permissionDialogContinued) {
+        Book::AskForMicrophone();
+    } else {
+        OnDataLoaded();
+    }
+}
+
+void BookEx::CloseExplanation(bool aIsContinued) {
+    permissionExplanationOpened = false;
+    permissionDialogContinued = aIsContinued;
+}
+
+void BookEx::OnReset() { StopRoutines(); }
