@@ -3,8 +3,9 @@ find_package(Threads REQUIRED)
 pkg_check_modules(ENGINE_LIBRARIES REQUIRED IMPORTED_TARGET
     sdl2 SDL2_image freetype2 harfbuzz icu-i18n icu-uc libcurl openssl zlib sndfile
     libavformat libavcodec libavutil libswresample libswscale libpcre2-8 pugixml)
+pkg_check_modules(GIO REQUIRED gio-2.0 gio-unix-2.0)
 find_package(nlohmann_json REQUIRED)
 
 add_library(engine_libraries INTERFACE)
 target_link_libraries(engine_libraries INTERFACE
-    PkgConfig::ENGINE_LIBRARIES nlohmann_json::nlohmann_json Threads::Threads)
+    PkgConfig::ENGINE_LIBRARIES ${GIO_LINK_LIBRARIES} nlohmann_json::nlohmann_json Threads::Threads)

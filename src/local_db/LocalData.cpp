@@ -66,4 +66,6 @@ std::string GetStoredConfigValue(const std::string& key) {
 
 Records<Model::Book> GetSampleBooks() { return DatabaseTables::Get().mSampleBooks.GetBooksForActiveUser(); }
 
+void SaveAfterBookEnded() { DatabaseTables::Get().SaveAfterBookEnded(); }
+
 }  // namespace LocalData

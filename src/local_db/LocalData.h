@@ -66,4 +66,6 @@ std::string GetStoredConfigValue(const std::string& key);
 
 Records<Model::Book> GetSampleBooks();  // of the active user
 
+void SaveAfterBookEnded();
+
 }  // namespace LocalData

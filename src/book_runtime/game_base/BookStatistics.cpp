@@ -26,7 +26,7 @@ void BookStatistics::OnCreate() {
     Instance = this;
 }
 
-void BookStatistics::OnFrame() {
+void BookStatistics::SendResults() {
     while (!mResults.empty()) {
         const auto result = mResults.front();
         mResults.pop_front();

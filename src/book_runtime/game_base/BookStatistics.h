@@ -27,10 +27,11 @@ public:
     void AddToBookResult(std::shared_ptr<BookWideResult> result);
     void SendBookData(const Xml::Book& aCurrentBook);  // when the child leaves the book
     void SendReadingData(const BookReadingData& data);
+    void SendResults();  // those that wait for the next frame, now
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
+    void OnFrame() override { SendResults(); }
 
 private:
     std::deque<std::shared_ptr<GamePlayResult>> mResults;

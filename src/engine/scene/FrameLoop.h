@@ -9,6 +9,7 @@ enum class FrameStep {
     Recording,
     Requests,
     BackgroundWork,  // decoded pictures and sounds among them
+    Desktop,         // calls and answers of desktop services
 
     // Input
     SystemEvents,  // the window, focus, pause and return

@@ -1,0 +1,217 @@
+#include "reader/launch/LrrController.h"
+
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Logging.h"
+#include "book_delivery/LirroCompresser.h"
+#include "book_delivery/LrrHandler.h"
+#include "book_runtime/game_base/BookStatistics.h"
+#include "book_runtime/player/Book.h"
+#include "book_runtime/text/WordTooltipController.h"
+#include "data_model/catalogue/Book.h"
+#include "device/Application.h"
+#include "local_db/LocalData.h"
+#include "net/HttpClient.h"
+#include "reader/storage/BookRemainsController.h"
+#include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/presenters/ValuePresenters.h"
+#include "session/ReadingEvents.h"
+#include "session/Restrictions.h"
+
+namespace {
+
+constexpr float wordListTimeLimit = 4;  // seconds; a child is waiting, and the book works without it
+constexpr std::size_t largestWordList = 16 << 20;
+
+std::string GetValue(const Ref<StringPresenter>& presenter) { return presenter ? presenter->GetValue() : ""; }
+
+}  // namespace
+
+REGISTER_COMPONENT(LrrController);
+
+void LrrController::Describe(Fields& f) {
+    DownloadControls::Describe(f);
+    f("bookSeriesIdPresenter", mBookSeriesIdPresenter)("bookPlaylistsIdPresenter", mBookPlaylistsIdPresenter);
+    f("invokePlay", invokePlay);
+    f.Operation("CheckFor", &LrrController::CheckFor);
+    f.Operation("OnPresenterScreenLoaded", &LrrController::CheckFor);
+}
+
+void LrrController::OnCreate() {
+    DownloadControls::OnCreate();
+    Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
+}
+
+// A screen that was left opens no book.
+void LrrController::OnDisable() {
+    if (mPhase == Phase::Launching) CleanUp();
+}
+
+void LrrController::OnDestroy() { Model::QuitHandlerManager::Remove(*this); }
+
+// Downloading
+
+void LrrController::CheckFor() {
+    if (!mBookIdPresenter || mPhase != Phase::Idle) return;
+    mBook = {GetValue(mBookIdPresenter), GetValue(mBookSeriesIdPresenter),
+             GetValue(mBookPlaylistsIdPresenter)};
+    const auto book = LocalData::bookTable().GetById(mBook.bookId);
+    mVersion = book ? book->lrrVersion.value_or("") : "";
+    mLrrFileName = LrrHandler::LrrFileName(mBook.bookId, mVersion);
+
+    const bool isDownloading = LrrHandler::IsDownloading(mBook.bookId);
+    Show(LrrHandler::HasDownloaded(mBook.bookId, mVersion), isDownloading);
+    if (isDownloading) Watch(false);
+}
+
+void LrrController::Download() {
+    Show(State::Downloading);
+    Watch(true);
+}
+
+// A download goes on when the screen shows another book, and must then leave the controls alone.
+void LrrController::Watch(bool startsDownload) {
+    const auto whileShown = [self = Ref(this), bookId = mBook.bookId](auto call) {
+        return [=](const auto&... arguments) {
+            if (self && self->mBook.bookId == bookId) call(arguments...);
+        };
+    };
+    const auto subscribe = startsDownload ? LrrHandler::DownloadAndSubscribe : LrrHandler::Subscribe;
+    subscribe(mBook.bookId, mVersion, whileShown([this](float progress) { OnProgressRecived(progress); }),
+              whileShown([this](const std::string&) { OnDownloadCompleted(); }),
+              whileShown([this](const std::string& message, auto code) { OnErrorRecived(message, code); }));
+}
+
+void LrrController::OnDownloadCompleted() {
+    Show(State::Stored);
+    if (invokePlay && mPlayButton && IsRunning()) Play();
+}
+
+// Opening
+
+void LrrController::Play() {
+    if (mPhase != Phase::Idle) return;
+    mPhase = Phase::Launching;
+    mFolderName = LrrHandler::LrrFolderName(mBook.bookId, mVersion);
+    if (!Unpack()) return;
+    ReadingEvents::isRewardScreenShowing = false;
+    OnUnzipped();
+}
+
+bool LrrController::Unpack() {
+    try {
+        if (mFolderName.empty()) throw std::runtime_error("the book's id or version can't name a folder");
+        // Listed before it is filled, so that the next start removes what a killed program leaves.
+        Files::Remove(mFolderName);
+        Files::CreateFolder(mFolderName);
+        BookRemainsController::AddNewBookFolderRemain(mFolderName);
+        LirroCompresser::DecompressToDirectory(mLrrFileName, mFolderName);
+        for (const char* document : {"/book.xml", "/resources.xml"}) {
+            if (!Files::Exists(mFolderName + document)) throw std::runtime_error("the archive holds no book");
+        }
+        return true;
+    } catch (const std::exception& error) {
+        Refuse(error.what());
+        return false;
+    }
+}
+
+std::string LrrController::GetWordListJsonPath() const {
+    const auto book = LocalData::bookTable().GetById(mBook.bookId);
+    if (!book || book->wordListJsonUrl.value_or("").empty() || !book->wordListVersion) return "";
+    return Folders::GetData() + "/" + mBook.bookId + "_" + *book->wordListVersion + "_tooltip.json";
+}
+
+void LrrController::OnUnzipped() {
+    const std::string path = GetWordListJsonPath();
+    if (path.empty() || Files::Exists(path)) return OnUnzippedStartBook("");
+    mWordListRequest = std::make_unique<Subscriber>();
+    HttpRequest request{.address = *LocalData::bookTable().GetById(mBook.bookId)->wordListJsonUrl,
+                        .timeLimit = wordListTimeLimit,
+                        .sizeLimit = largestWordList};
+    HttpClient::Send(*mWordListRequest, std::move(request), [this](HttpAnswer answer) {
+        OnUnzippedStartBook(answer.IsSuccess() ? answer.body : "");
+    });
+}
+
+void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
+    LogInfo("Opening book " + mBook.bookId + " from " + mFolderName);
+    const Ref<Book> book = Book::Instance;
+    if (!book) {
+        LogError("No Instance");
+        return CleanUp();
+    }
+    mWordList = wordListJsonText;
+    book->EventBookEnded.Add(this, &LrrController::BookEnded);
+    book->EventDataLoaded.Add(this, &LrrController::OnBookDataLoaded);
+    try {
+        book->Load(mFolderName, mBook.bookId, 0);
+    } catch (const std::exception& error) {
+        book->Reset();
+        return Refuse(error.what());
+    }
+    mPhase = Phase::Reading;
+    ReadingEvents::EventBookOpening();
+    PresenterNavigator::OpenScreen("Book");
+}
+
+void LrrController::OnBookDataLoaded() { WordTooltipController::Setup(mWordList, Book::Instance.Get()); }
+
+// The archive goes too, or Play would fail for ever and Download never come back.
+void LrrController::Refuse(const std::string& reason) {
+    CleanUp();
+    if (!mLrrFileName.empty()) Files::Remove(mLrrFileName);
+    OnErrorRecived(reason, Model::ErrorCode::InvalidData);
+}
+
+// Ending
+
+void LrrController::BookEnded(bool aFinished) {
+    const ChosenBook chosen = mBook;  // the next screen may show another one here
+    const Book& book = *Book::Instance;
+    ReadingEvents::isRewardScreenShowing = true;
+    CleanUp();
+
+    BookReadingData reading = book.GetReadData();
+    reading.bookId = chosen.bookId;
+    const auto achievement = BookEnding::Count(chosen, reading);
+    if (const auto& statistics = BookStatistics::Instance) {
+        statistics->SendReadingData(reading);
+        if (book.GetData()) statistics->SendBookData(*book.GetData());
+    }
+    if (!Application::HasQuit()) {
+        const auto next = BookEnding::ChooseScreen(chosen, achievement, aFinished);
+        PresenterNavigator::OpenScreen(next.name, next.params);
+    }
+    LocalData::SaveAfterBookEnded();
+    ReadingEvents::EventBookClosed();
+}
+
+// A pause leaves everything as it is.
+void LrrController::OnMyAppQuit() {
+    if (!Application::HasQuit() || mPhase == Phase::Idle) return;
+    if (mPhase == Phase::Launching) return CleanUp();
+    Book::Instance->BookEnd(false);
+    if (BookStatistics::Instance) BookStatistics::Instance->SendResults();  // no further frame will
+}
+
+void LrrController::CleanUp() {
+    mPhase = Phase::Idle;
+    mWordListRequest.reset();
+    mWordList.clear();
+    if (const auto& book = Book::Instance) {
+        book->EventBookEnded.Remove(this, &LrrController::BookEnded);
+        book->EventDataLoaded.Remove(this, &LrrController::OnBookDataLoaded);
+    }
+    DeleteFolder();
+}
+
+void LrrController::DeleteFolder() {
+    if (mFolderName.empty()) return;
+    if (!Restrictions::IsBookDownloadAvailalbe() && !Files::Remove(mLrrFileName))
+        BookRemainsController::AddNewBookFileRemain(mLrrFileName);
+    // While the book is on the screen its files may be read; the next start removes them.
+    const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
+    if (!screen || screen->GetName() != "Book" || Application::HasQuit()) Files::Remove(mFolderName);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "program/QuitHandlerManager.h"
+#include "reader/launch/BookEnding.h"
+#include "reader/launch/DownloadControls.h"
+
+// The way into the book that its screen shows, and out of it: downloads the archive, unpacks it, opens the
+// book screen, and records the reading when the book ends.
+class LrrController : public DownloadControls, public Model::IQuitHandler {
+public:
+    Ref<StringPresenter> mBookSeriesIdPresenter;
+    Ref<StringPresenter> mBookPlaylistsIdPresenter;
+    bool invokePlay = false;  // opens the book as soon as it is downloaded
+
+    void Describe(Fields& f) override;
+
+    void CheckFor();  // whenever its screen has loaded
+    void Download() override;
+    void Play() override;
+
+    void OnMyAppQuit() override;
+    void OnMyAppReturned() override {}
+
+protected:
+    void OnCreate() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+
+private:
+    enum class Phase { Idle, Launching, Reading };
+
+    void Watch(bool startsDownload);
+    void OnDownloadCompleted();
+
+    bool Unpack();
+    std::string GetWordListJsonPath() const;
+    void OnUnzipped();
+    void OnUnzippedStartBook(const std::string& wordListJsonText);
+    void OnBookDataLoaded();
+    void Refuse(const std::string& reason);
+
+    void BookEnded(bool aFinished);
+    void CleanUp();
+    void DeleteFolder();
+
+    ChosenBook mBook;
+    std::string mVersion;
+    std::string mLrrFileName;
+    std::string mFolderName;
+    std::string mWordList;
+    Phase mPhase = Phase::Idle;
+    std::unique_ptr<Subscriber> mWordListRequest;  // its owner: without it, the request ends
+};
