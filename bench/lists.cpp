@@ -1,5 +1,6 @@
 #include <SDL_video.h>
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <chrono>
 #include <ctime>
@@ -118,6 +119,7 @@ struct Frames {
         state.counters["main longest"] = mainTimes.back();
         state.counters["% without cover"] = 100.0 * bareTiles / seenTiles;
         state.counters["resident MB"] = Resident();
+        state.counters["heap in use MB"] = double(mallinfo2().uordblks) / 1e6;
     }
 };
 

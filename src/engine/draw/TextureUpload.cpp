@@ -1,6 +1,7 @@
 #include "draw/TextureUpload.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <chrono>
 
@@ -45,6 +46,14 @@ SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
     SDL_SetRenderTarget(renderer, target);
     SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
     return half;
+}
+
+// A software driver keeps small pictures in the heap, where they leave holes that are seldom used again:
+// scrolling through covers would take more and more memory.
+void GiveHolesBackNowAndThen() {
+    constexpr unsigned picturesBetween = 32;
+    static unsigned freed = 0;
+    if (++freed % picturesBetween == 0) malloc_trim(0);
 }
 
 }  // namespace
@@ -117,7 +126,10 @@ void TextureUpload::FreeUnused() {
     ++drawnFrames;
     std::erase_if(uploads, [](const std::shared_ptr<TextureUpload>& upload) {
         const bool isGone = upload.use_count() == 1;
-        if (isGone) upload->FreeCopies();
+        if (isGone) {
+            upload->FreeCopies();
+            GiveHolesBackNowAndThen();
+        }
         for (Copy& copy : upload->mCopies) {
             const bool isNeeded = &copy == &upload->mCopies[0] && upload->mIsOnlyCopy;
             if (copy.texture && !isNeeded && drawnFrames - copy.lastDrawn > framesKept) {
