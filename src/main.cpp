@@ -5,6 +5,7 @@
 
 #include "Engine.h"
 #include "app/BookLaunch.h"
+#include "notifications/reminders/PendingReminders.h"
 #include "scene/Scene.h"
 
 namespace {
@@ -20,9 +21,11 @@ std::string FindDataFolder() {
 
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
+    if (!words.empty() && words[0] == "--remind")
+        return PendingReminders::RunCommand({words.begin() + 1, words.end()}, FindDataFolder());
     const bool isScene = words.size() == 2 && words[0] == "--scene";
     if (words.size() != 1 && !isScene) {
-        std::cerr << "Usage: reader BOOK-FOLDER | --scene NAME\n";
+        std::cerr << "Usage: reader BOOK-FOLDER | --scene NAME | --remind\n";
         return 2;
     }
     try {

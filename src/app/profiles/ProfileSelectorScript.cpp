@@ -1,5 +1,6 @@
 #include "app/profiles/ProfileSelectorScript.h"
 
+#include "notifications/LocalNotifications.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "session/Users.h"
 
@@ -25,7 +26,10 @@ ScreenOrder DeterminateNextScreen(ScreenOrder finished, const Record<Model::Chil
 
 }  // namespace
 
-void ProfileSelectorScript::ProcessLoggedInFirstScreen() { ProcessNextScreen(ScreenOrder::None); }
+void ProfileSelectorScript::ProcessLoggedInFirstScreen() {
+    LocalNotifications::CheckReadStreak();
+    ProcessNextScreen(ScreenOrder::None);
+}
 
 void ProfileSelectorScript::ProcessNextScreen(ScreenOrder finished) {
     const ScreenOrder next = GetScreenBeforeLibrary(finished);

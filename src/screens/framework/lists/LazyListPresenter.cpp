@@ -11,7 +11,8 @@ void LazyListPresenter::Describe(Fields& f) {
 }
 
 ListPlaces LazyListPresenter::MakePlaces(float breadth) const {
-    return ListPlaces::MakeGrid(int(listItems.size()), cellSize, colCount, breadth, maxPadding, isLine);
+    const Vec2 cell{cellSize.x > 0 ? cellSize.x : breadth / float(std::max(colCount, 1)), cellSize.y};
+    return ListPlaces::MakeGrid(int(listItems.size()), cell, colCount, breadth, maxPadding, isLine);
 }
 
 Ref<RecyclingListPresenter>& LazyListPresenter::GetLastGenerated() const {

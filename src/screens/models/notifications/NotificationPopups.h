@@ -28,6 +28,7 @@ struct NotificationPopupData : UIModelOf<NotificationPopupData> {
     PROPERTY(bool, deadlineNear);
     PROPERTY(bool, deadlineLate);
     PROPERTY(DynamicImage, coverImage);
+    PROPERTY(std::string, link);
     PROPERTY(std::string, linkAndAssigner);  // by which it is remembered as shown
     PROPERTY(std::string, streakMessage);
     PROPERTY(std::string, notificationGUID);  // while it is shown

@@ -1,0 +1,35 @@
+#include "desktop/DesktopNotifications.h"
+
+#include "base/Logging.h"
+#include "desktop/SessionBus.h"
+
+namespace {
+
+constexpr const char* service = "org.freedesktop.Notifications";
+constexpr const char* path = "/org/freedesktop/Notifications";
+constexpr guint32 replacesNone = 0;
+constexpr gint32 defaultLifetime = -1;
+constexpr int defaultTimeout = -1;
+
+// The bus carries nothing but valid UTF-8.
+GlibOwned<char> MakeValid(const std::string& text) {
+    return GlibOwned<char>(g_utf8_make_valid(text.c_str(), -1));
+}
+
+}  // namespace
+
+bool DesktopNotifications::Post(const Notice& notice) {
+    GDBusConnection* bus = SessionBus::Get();
+    if (!bus) return false;
+    const GlibOwned<char> markup(g_markup_escape_text(MakeValid(notice.body).get(), -1));
+    GVariant* arguments = g_variant_new("(susssasa{sv}i)", MakeValid(notice.application).get(), replacesNone,
+                                        MakeValid(notice.icon).get(), MakeValid(notice.title).get(),
+                                        markup.get(), nullptr, nullptr, defaultLifetime);
+    GError* failure = nullptr;
+    const GlibOwned<GVariant> answer(g_dbus_connection_call_sync(bus, service, path, service, "Notify",
+                                                                 arguments, nullptr, G_DBUS_CALL_FLAGS_NONE,
+                                                                 defaultTimeout, nullptr, &failure));
+    if (const GlibOwned<GError> error{failure})
+        LogWarning(std::string("The desktop took no notification: ") + error->message);
+    return answer != nullptr;
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <tuple>
+
+#include "base/DateTime.h"
+#include "scene/Component.h"
+
+class NotificationPopup;
+
+namespace ScreenModel {
+struct NotificationPopupData;
+struct NotificationPopups;
+}  // namespace ScreenModel
+
+// Looks after the cards that pop up below it: a few are in view at a time, they leave one after another, and
+// what a child has seen doesn't pop up again.
+class NotificationPopupCenter : public Component {
+public:
+    // A message of the active child, with its link taken apart.
+    struct NotificationData {
+        std::string assigner;
+        std::string createdTime;
+        std::string title;
+        std::string childID;
+        std::string link;
+        std::optional<DateTime> expirationDate;
+        std::optional<std::string> bookId;  // of a book link, or of the recording
+        std::optional<std::string> voiceRecordingId;
+        std::optional<float> voiceRecordingResult;  // from 0 to 1
+        std::optional<DateTime> voiceRecordingDateTime;
+
+        void Describe(Fields& f);  // what is stored
+        // Messages that agree in this are one and the same.
+        auto GetIdentity() const { return std::tuple(assigner, createdTime, title, childID); }
+        std::string GetLinkAndAssigner() const { return link + "_" + assigner; }
+    };
+    using Notifications = std::vector<NotificationData>;
+
+    float notificationInitialHideInterval = 10;
+    float notificationLaterHideInterval = 1;
+    float haltBonusTime = 4;  // after a card was closed by hand, or the screen was loaded again
+    int cardsInView = 3;
+
+    void Describe(Fields& f) override;
+
+    // Those with a link, the newest first; none unless a child is active.
+    static Notifications GetAllNotifications();
+    static Notifications GetNewNotifications();  // that have not popped up yet
+
+    static void AddShownNotifications(const ScreenModel::NotificationPopups& popups);  // in place of the last
+    static void SetNotificationAsShown(const std::string& guid, bool manual);
+
+    void OnPresenterScreenLoaded();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override { StopRoutines(); }
+    void OnFieldsSet() override;
+
+private:
+    static Notifications GetReceivedNotifications();
+    static void SaveReceivedNotifications(const Notifications& toSave);
+    static void HandleReceivedNotificationsFromEarlierPrefs();
+
+    std::vector<NotificationPopup*> GetCards(bool hidden) const;
+    void FillView();
+    Routine HideOneByOne();
+
+    static inline std::vector<std::shared_ptr<ScreenModel::NotificationPopupData>> shownPopups;
+    static inline bool haltAutomaticHiding = false;
+    bool afterOnEnable = false;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "scene/Component.h"
+
+// The way to the system's notifications. Without one in the scene, nothing is scheduled.
+class NotificationManager : public Component {
+public:
+    struct LirraLocalNotification {
+        DateTime scheduleTime;
+        std::string title;
+        std::string body;
+    };
+
+    static inline Ref<NotificationManager> Instance;
+
+    int CreateAndScheduleLocalNotification(
+        const LirraLocalNotification& localNotification);  // -1 when it failed
+    void CancelNotification(int notificationId);
+
+protected:
+    void OnCreate() override;
+};
