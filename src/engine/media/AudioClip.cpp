@@ -121,6 +121,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(const std::string& path) {
     try {
         if (!Files::Exists(path)) throw std::runtime_error("no such file");
         const auto reader = SoundReader::Open(path);
+        reader->MeasureLength();
         std::shared_ptr<AudioClip> clip(new AudioClip);
         clip->mFormat = reader->GetFormat();
         clip->name = path;

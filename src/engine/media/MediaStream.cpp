@@ -95,6 +95,16 @@ double MediaStream::GetLength() const {
     return mContainer->duration > 0 ? static_cast<double>(mContainer->duration) / AV_TIME_BASE : 0;
 }
 
+double MediaStream::MeasureLength() {
+    if (mContainer->duration_estimation_method != AVFMT_DURATION_FROM_BITRATE) return GetLength();
+    std::int64_t duration = 0;
+    for (; av_read_frame(mContainer.get(), mPacket.get()) == 0; av_packet_unref(mPacket.get())) {
+        if (mPacket->stream_index == mStream->index) duration += mPacket->duration;
+    }
+    Seek(0);
+    return static_cast<double>(duration) * av_q2d(mStream->time_base);
+}
+
 double MediaStream::GetFrameRate() const {
     const AVRational rate = av_guess_frame_rate(mContainer.get(), mStream, nullptr);
     return rate.num > 0 && rate.den > 0 ? av_q2d(rate) : 0;

@@ -20,6 +20,8 @@ public:
 
     const AVCodecContext& GetDecoder() const { return *mDecoder; }
     double GetLength() const;     // seconds
+    // Where the file states none, that is a guess from the bit rate; this adds up its packets. Before `Next`.
+    double MeasureLength();
     double GetFrameRate() const;  // of pictures
 
     // Decodes the next frame; null at the end. It stays valid until the next call.

@@ -8,6 +8,22 @@
 
 namespace {
 
+// Whether an MP3's first frame, behind its tag, is one that tells how many follow.
+bool StatesLength(InputFile& file) {
+    const std::int64_t position = file.GetPosition();
+    std::string bytes(64, '\0');
+    file.Seek(0, SEEK_SET);
+    file.Read(bytes.data(), std::ssize(bytes));
+    if (bytes.starts_with("ID3")) {
+        std::int64_t tagSize = 0;
+        for (const char byte : bytes.substr(6, 4)) tagSize = tagSize << 7 | (byte & 0x7f);
+        file.Seek(10 + tagSize, SEEK_SET);
+        file.Read(bytes.data(), std::ssize(bytes));
+    }
+    file.Seek(position, SEEK_SET);
+    return bytes.find("Xing") != bytes.npos || bytes.find("Info") != bytes.npos;
+}
+
 class SndfileReader : public SoundReader {
 public:
     explicit SndfileReader(InputFile file) : mFile(std::move(file)) {
@@ -26,6 +42,9 @@ public:
         mSound.reset(sf_open_virtual(&input, SFM_READ, &info, &mFile));
         if (!mSound) throw std::runtime_error(sf_strerror(nullptr));
         if (info.frames == SF_COUNT_MAX) throw std::runtime_error("the end is missing");
+        // The library would guess the length from the first frame, and cut the sound there.
+        if ((info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_MPEG && !StatesLength(mFile))
+            throw std::runtime_error("no length");
         mFormat = {info.channels, info.samplerate, info.frames};
     }
 

@@ -20,6 +20,8 @@ public:
     virtual ~SoundReader() = default;
 
     const SoundFormat& GetFormat() const { return mFormat; }
+    // Makes a length that was only estimated exact. May read the whole file.
+    virtual void MeasureLength() {}
     virtual void Seek(std::int64_t frame) = 0;
     // Interleaved samples from -1 to 1; fewer frames than asked for only at the end.
     virtual int Read(float* samples, int frames) = 0;

@@ -44,6 +44,10 @@ StreamSoundReader::StreamSoundReader(InputFile file) : mStream(std::move(file), 
                static_cast<std::int64_t>(mStream.GetLength() * decoder.sample_rate)};
 }
 
+void StreamSoundReader::MeasureLength() {
+    mFormat.frames = std::llround(mStream.MeasureLength() * mFormat.rate);
+}
+
 bool StreamSoundReader::Decode() {
     mDecoded.clear();
     mUsed = 0;

@@ -8,6 +8,7 @@ class StreamSoundReader : public SoundReader {
 public:
     explicit StreamSoundReader(InputFile file);
 
+    void MeasureLength() override;
     void Seek(std::int64_t frame) override;
     int Read(float* samples, int frames) override;
 

@@ -3,6 +3,7 @@
 #include "api/endpoints/uploads/ClaimPlaylistBadgeEndpoint.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "collections/aggregates/BookPlaylistsCache.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/ModelConverters.h"
 #include "screens/framework/QueryParamList.h"
@@ -38,9 +39,10 @@ Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::st
         return record && IsComplete(bookId, WithUploads(child, bookId, record).get());
     };
     Model::ClaimPlaylistData claim;
-    for (const auto& playlist : DatabaseTables::Get().mBookPlaylistsTable.GetAll()) {
+    BookPlaylistsCache::Update();
+    for (const auto& playlist : BookPlaylistsCache::GetItems()) {
         if (!Contains(playlist->books, completedBookId)) continue;
-        if (child.statistics && Contains(child.statistics->claimedPlaylistIds, playlist->GetId())) continue;
+        if (child.statistics && Contains(child.statistics->claimedPlaylistIds, playlist->id)) continue;
         if (std::ranges::all_of(playlist->books, isRead))
             claim.playlists.push_back({playlist->id, playlist->books});
     }
@@ -49,6 +51,7 @@ Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::st
         ClaimPlaylistBadgeEndpoint::ClaimPlaylists(
             child.GetId(), claim, [] {}, [](const auto&, auto) {});
     }
+    BookPlaylistsCache::checkForNewClaims = true;  // makes up for a claim that fails
     return claim;
 }
 

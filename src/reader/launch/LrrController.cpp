@@ -154,6 +154,7 @@ void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
     mPhase = Phase::Reading;
     ReadingEvents::EventBookOpening();
     PresenterNavigator::OpenScreen("Book");
+    PresenterNavigator::EventFullScreenOpening.Add(this, &LrrController::OnBookLeft);
 }
 
 void LrrController::OnBookDataLoaded() { WordTooltipController::Setup(mWordList, Book::Instance.Get()); }
@@ -167,7 +168,10 @@ void LrrController::Refuse(const std::string& reason) {
 
 // Ending
 
-void LrrController::BookEnded(bool aFinished) {
+// Another screen, such as that of a link, takes the place of the book.
+void LrrController::OnBookLeft() { End(std::nullopt); }
+
+void LrrController::End(std::optional<bool> isFinished) {
     const ChosenBook chosen = mBook;  // the next screen may show another one here
     const Book& book = *Book::Instance;
     ReadingEvents::isRewardScreenShowing = true;
@@ -180,8 +184,8 @@ void LrrController::BookEnded(bool aFinished) {
         statistics->SendReadingData(reading);
         if (book.GetData()) statistics->SendBookData(*book.GetData());
     }
-    if (!Application::HasQuit()) {
-        const auto next = BookEnding::ChooseScreen(chosen, achievement, aFinished);
+    if (isFinished) {
+        const auto next = BookEnding::ChooseScreen(chosen, achievement, *isFinished);
         PresenterNavigator::OpenScreen(next.name, next.params);
     }
     LocalData::SaveAfterBookEnded();
@@ -192,7 +196,8 @@ void LrrController::BookEnded(bool aFinished) {
 void LrrController::OnMyAppQuit() {
     if (!Application::HasQuit() || mPhase == Phase::Idle) return;
     if (mPhase == Phase::Launching) return CleanUp();
-    Book::Instance->BookEnd(false);
+    OnBookLeft();
+    Book::Instance->Reset();  // a game that is running writes its result
     if (BookStatistics::Instance) BookStatistics::Instance->SendResults();  // no further frame will
 }
 
@@ -200,6 +205,7 @@ void LrrController::CleanUp() {
     mPhase = Phase::Idle;
     mWordListRequest.reset();
     mWordList.clear();
+    PresenterNavigator::EventFullScreenOpening.Remove(this, &LrrController::OnBookLeft);
     if (const auto& book = Book::Instance) {
         book->EventBookEnded.Remove(this, &LrrController::BookEnded);
         book->EventDataLoaded.Remove(this, &LrrController::OnBookDataLoaded);

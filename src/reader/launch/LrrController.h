@@ -39,7 +39,9 @@ private:
     void OnBookDataLoaded();
     void Refuse(const std::string& reason);
 
-    void BookEnded(bool aFinished);
+    void BookEnded(bool aFinished) { End(aFinished); }
+    void OnBookLeft();
+    void End(std::optional<bool> isFinished);  // nothing when no next screen is to be chosen
     void CleanUp();
     void DeleteFolder();
 

@@ -132,6 +132,8 @@ Pictora& Pictora::Stop() {
     return *this;
 }
 
+std::string Pictora::GetCachedFile(const std::string& url) { return cache.GetFile(url); }
+
 void Pictora::ClearCache(const std::string& url) {
     if (Files::Remove(cache.GetFile(url)) && ENABLE_GLOBAL_LOGS) {
         LogInfo("[Pictora] Cached file has been cleared: " + HttpAddress::WithoutQuery(url));

@@ -52,6 +52,7 @@ public:
     bool IsLoading() const { return mFetch != nullptr; }  // started, and the picture is not there yet
     bool IsSuccess() const { return mIsSuccess; }
 
+    static std::string GetCachedFile(const std::string& url);  // where it is kept once it has loaded
     static void ClearCache(const std::string& url);
     static void ClearAllCachedFiles();
 
