@@ -59,8 +59,8 @@ public:
         static const GDBusInterfaceVTable callbacks{OnCall, OnGet, nullptr, {}};
         const GlibOwned<GDBusNodeInfo> node(g_dbus_node_info_new_for_xml(introspection, nullptr));
         for (GDBusInterfaceInfo** each = node->interfaces; *each; ++each) {
-            mObjects.push_back(
-                g_dbus_connection_register_object(bus, objectPath, *each, &callbacks, this, nullptr, nullptr));
+            mObjects.push_back(g_dbus_connection_register_object(bus, objectPath, *each, &callbacks, this,
+                                                                 nullptr, nullptr));
         }
         const std::string name = "org.mpris.MediaPlayer2.reader.instance" + std::to_string(getpid());
         mName = g_bus_own_name_on_connection(bus, name.c_str(), G_BUS_NAME_OWNER_FLAGS_NONE, nullptr, nullptr,
@@ -80,7 +80,9 @@ public:
              g_variant_new("(sa{sv}as)", playerInterface, &changes, nullptr));
     }
 
-    void TellSeek() { Emit(playerInterface, "Seeked", g_variant_new("(x)", ToMicroseconds(mPlayer.getPosition()))); }
+    void TellSeek() {
+        Emit(playerInterface, "Seeked", g_variant_new("(x)", ToMicroseconds(mPlayer.getPosition())));
+    }
 
     Track track;
     bool isPlaying = false;

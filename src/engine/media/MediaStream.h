@@ -19,7 +19,7 @@ public:
     MediaStream(InputFile file, Kind kind);  // throws when it holds none that can be played
 
     const AVCodecContext& GetDecoder() const { return *mDecoder; }
-    double GetLength() const;     // seconds
+    double GetLength() const;  // seconds
     // Where the file states none, that is a guess from the bit rate; this adds up its packets. Before `Next`.
     double MeasureLength();
     double GetFrameRate() const;  // of pictures

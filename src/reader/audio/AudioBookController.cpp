@@ -44,8 +44,9 @@ void AudioBookController::Download() {
 
 void AudioBookController::OnFrame() {
     if (AudioEndpoint::IsDownloading()) return OnProgressRecived(AudioEndpoint::GetProgress());
-    AudioEndpoint::GetResult([this](const DownloadResult& result) { OnDownloaded(result.file); },
-                             [this](const std::string& message, auto code) { OnErrorRecived(message, code); });
+    AudioEndpoint::GetResult(
+        [this](const DownloadResult& result) { OnDownloaded(result.file); },
+        [this](const std::string& message, auto code) { OnErrorRecived(message, code); });
 }
 
 void AudioBookController::OnDisable() {
@@ -75,7 +76,8 @@ void AudioBookController::OnClipLoaded(std::shared_ptr<AudioClip> clip) {
     }
     Show(State::Stored);
     const auto book = LocalData::bookTable().GetById(mBookId);
-    AudioBook::next = {mBookId, book ? book->numberOfPages : 0, book ? book->GetNarrationTime() : 0, std::move(clip)};
+    AudioBook::next = {mBookId, book ? book->numberOfPages : 0, book ? book->GetNarrationTime() : 0,
+                       std::move(clip)};
     ReadingEvents::audioFileName = mFileName;
     submitController->Submit();
 }

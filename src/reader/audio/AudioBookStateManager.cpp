@@ -17,7 +17,9 @@ public:
     }
 
 protected:
-    void OnCreate() override { audioBookToggle->onValueChanged.Add(this, &AudioBookStateManager::SetAudioBookMode); }
+    void OnCreate() override {
+        audioBookToggle->onValueChanged.Add(this, &AudioBookStateManager::SetAudioBookMode);
+    }
 
 private:
     void OnPresenterScreenLoaded() {

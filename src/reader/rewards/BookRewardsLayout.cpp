@@ -19,7 +19,8 @@ public:
         Vec2 sizeDelta;
 
         void Describe(Fields& f) {
-            f("anchorMax", anchorMax)("anchorMin", anchorMin)("pivot", pivot)("anchoredPosition", anchoredPosition);
+            f("anchorMax", anchorMax)("anchorMin", anchorMin)("pivot", pivot)("anchoredPosition",
+                                                                              anchoredPosition);
             f("localScale", localScale)("localRotation", localRotation)("sizeDelta", sizeDelta);
         }
     };

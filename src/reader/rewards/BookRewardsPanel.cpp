@@ -12,7 +12,8 @@ class BookRewardsPanel : public Component {
 public:
     void Describe(Fields& f) override {
         Component::Describe(f);
-        f("bookSeriesIdPresenter", bookSeriesIdPresenter)("bookPlaylistsIdPresenter", bookPlaylistsIdPresenter);
+        f("bookSeriesIdPresenter", bookSeriesIdPresenter)("bookPlaylistsIdPresenter",
+                                                          bookPlaylistsIdPresenter);
         f("rewardObjects", rewardObjects)("rewardPlaylistObjects", rewardPlaylistObjects);
         f("rewardShownPresenter", rewardShownPresenter);
         f("rewardPlaylistShownPresenter", rewardPlaylistShownPresenter)("targetDeltaTime", targetDeltaTime);

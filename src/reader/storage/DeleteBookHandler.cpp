@@ -52,7 +52,8 @@ private:
             isStored = true;
         }
         const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
-        if (isStored && screen) PresenterNavigator::OpenScreen(screen->GetName(), nullptr, screen->currentTab);
+        if (isStored && screen)
+            PresenterNavigator::OpenScreen(screen->GetName(), nullptr, screen->currentTab);
     }
 
     Ref<Animator> animator;
@@ -75,7 +76,8 @@ protected:
             const auto* item = hit->GetAbove<ListItemPresenter>();
             return item && item->hasQuery(queryMethodName, 0, false);
         };
-        if (queryMethodName.empty() || std::ranges::none_of(Pointer::FindHits(Pointer::GetPosition()), isInList))
+        if (queryMethodName.empty() ||
+            std::ranges::none_of(Pointer::FindHits(Pointer::GetPosition()), isInList))
             GetObject().Send("OnDeleteAnimEnd");
     }
 

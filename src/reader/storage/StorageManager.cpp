@@ -30,10 +30,11 @@ public:
     void SetFile(BookFileHandle file) {
         lrrFile = std::move(file);
         const auto book = LocalData::bookTable().GetById(lrrFile.bookId);
-        const bool isCurrent =
-            book && lrrFile.fileName == LrrHandler::LrrFileName(lrrFile.bookId, book->lrrVersion.value_or(""));
-        titleText->SetText(isCurrent ? book->title.value_or("")
-                                     : TranslationManager::GetTranslation("storage_obsolete") + lrrFile.bookId);
+        const bool isCurrent = book && lrrFile.fileName == LrrHandler::LrrFileName(
+                                                               lrrFile.bookId, book->lrrVersion.value_or(""));
+        titleText->SetText(isCurrent
+                               ? book->title.value_or("")
+                               : TranslationManager::GetTranslation("storage_obsolete") + lrrFile.bookId);
         sizeText->SetText(FormatSize(lrrFile.size));
     }
 
