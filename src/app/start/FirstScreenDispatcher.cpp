@@ -6,6 +6,7 @@
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "session/BookRatingAPIManager.h"
 #include "session/Restrictions.h"
 
 REGISTER_COMPONENT(FirstScreenDispatcher);
@@ -20,6 +21,7 @@ void FirstScreenDispatcher::SetFirstScreen(LoginState state) {
 }
 
 void FirstScreenDispatcher::OpenFirstScreen() {
+    BookRatingAPIManager::QueryBookRatings();
     if (!Restrictions::IsUserDataModifiable()) {
         ProfileSelectorScript::ProcessNextScreen(ProfileSelectorScript::ScreenOrder::TestLauncher);
     } else if (isSignedIn.value_or(false)) {

@@ -14,7 +14,8 @@ struct BookDetails : UIModelOf<BookDetails> {
     PROPERTY(bool, isReadLater);
     PROPERTY(std::string, author);
     PROPERTY(std::string, illustratorName);
-    PROPERTY(std::string, taxonomyTitle1);  // two lines of facts: a name and its terms
+    PROPERTY(std::string, credits);         // both, as one line
+    PROPERTY(std::string, taxonomyTitle1);  // two lines of facts, a name and its terms; no query sets them
     PROPERTY(std::string, taxonomyTerms1);
     PROPERTY(std::string, taxonomyTitle2);
     PROPERTY(std::string, taxonomyTerms2);

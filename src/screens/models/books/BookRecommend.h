@@ -14,12 +14,14 @@ struct BookRecommend : UIModelOf<BookRecommend> {
 struct BookRecommendSeries : UIModelOf<BookRecommendSeries> {
     PROPERTY(std::string, bookSeriesId);
     PROPERTY(bool, hasNextBookInSeries);
+    PROPERTY(std::string, nextBookId);
 };
 
 // Its only row, if any, is the next book.
 struct BookRecommendPlaylists : UIModelOf<BookRecommendPlaylists> {
     PROPERTY(std::string, bookPlaylistsId);
     PROPERTY(bool, hasNextBookInPlaylists);
+    PROPERTY(std::string, nextBookId);
 };
 
 }  // namespace ScreenModel

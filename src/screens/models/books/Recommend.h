@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/framework/UIModel.h"
+#include "screens/framework/pictures/DynamicImage.h"
 
 namespace ScreenModel {
 
@@ -8,6 +9,9 @@ struct RecommendChild : UIModelOf<RecommendChild> {
     PROPERTY(std::string, id);
     PROPERTY(std::string, name);
     PROPERTY(bool, selected);
+    PROPERTY(std::string, monogram);
+    PROPERTY(bool, hasAvatar);
+    PROPERTY(DynamicImage, avatarImage);
 };
 
 // Whom a grown-up recommends a book to. Rows: `RecommendChild`.

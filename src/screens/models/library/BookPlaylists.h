@@ -7,6 +7,7 @@ namespace ScreenModel {
 
 // One playlist. Rows: `ShelfBook`, in the order of its path.
 struct BookPlaylists : UIModelOf<BookPlaylists> {
+    PROPERTY(bool, isFound);
     PROPERTY(std::string, id);
     PROPERTY(std::string, title);
     PROPERTY(std::string, description);

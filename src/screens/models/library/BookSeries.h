@@ -7,6 +7,7 @@ namespace ScreenModel {
 
 // Rows: `ShelfBook`, in the order of the series.
 struct BookSeries : UIModelOf<BookSeries> {
+    PROPERTY(bool, isFound);
     PROPERTY(std::string, id);
     PROPERTY(std::string, title);
     PROPERTY(std::string, description);

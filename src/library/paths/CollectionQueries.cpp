@@ -1,0 +1,148 @@
+// The screens of one series and of one playlist.
+
+#include <algorithm>
+#include <cstdio>
+
+#include "base/Culture.h"
+#include "base/Replace.h"
+#include "collections/Terms.h"
+#include "collections/aggregates/BookPlaylistsCache.h"
+#include "collections/aggregates/BookSeriesCache.h"
+#include "collections/tiles/SuccessRate.h"
+#include "collections/tiles/Tiles.h"
+#include "data_model/children/CompTest.h"
+#include "data_model/providers/ITermProvider.h"
+#include "local_db/LocalData.h"
+#include "screens/framework/queries/QueryConstants.h"
+#include "screens/framework/queries/QueryType.h"
+#include "screens/framework/translation/TranslationManager.h"
+#include "screens/layout/Mobile.h"
+#include "screens/models/library/BookPlaylists.h"
+#include "screens/models/library/BookSeries.h"
+#include "session/Deadline.h"
+#include "session/Users.h"
+
+namespace Query {
+namespace {
+
+using Tiles = std::vector<std::shared_ptr<ScreenModel::ShelfBook>>;
+
+std::string Translate(std::string_view id, std::string_view number) {
+    return ReplaceAll(TranslationManager::GetTranslation(id), "{0}", number);
+}
+
+std::string GetRunTime(float runTime) {
+    const int seconds = static_cast<int>(std::clamp(runTime, 0.0f, 1e9f));
+    char text[24];
+    std::snprintf(text, sizeof text, "%d:%02d:%02d", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+    return text;
+}
+
+std::string GetLevelRange(const Terms::Ids& levels) {
+    std::vector<std::string> titles;
+    for (const auto& term : LocalData::termProvider().GetLevelTerms()) {
+        if (Terms::Holds(levels, term->GetId())) titles.push_back(term->title.value_or(""));
+    }
+    if (titles.empty()) return "";
+    const auto [first, last] =
+        std::ranges::minmax(titles, [](const auto& a, const auto& b) { return Culture::Compare(a, b) < 0; });
+    return Translate("book_level", first) + (first == last ? "" : " - " + Translate("book_level", last));
+}
+
+void SetFacts(auto& model, const BookCollection& collection, const Record<Model::ImageUrl>& picture) {
+    model.isFound = true;
+    model.id = collection.id;
+    model.title = collection.title;
+    model.description = collection.description;
+    model.hasFeaturedImage = picture && !Mobile::IsMobile();
+    if (model.hasFeaturedImage) model.featuredImage = DynamicImage(picture);
+    const std::size_t count = collection.books.size();
+    model.bookCount = Translate(count < 2 ? "book_count_one" : "book_count_many", std::to_string(count));
+    model.hasReadTime = collection.runTime > 0;
+    model.readTime = GetRunTime(collection.runTime);
+    model.levels = GetLevelRange(collection.levels);
+    model.hasLevels = !model.levels.empty();
+}
+
+Tiles MakeTiles(const BookCollection& collection) {
+    const auto user = Users::GetActive();
+    Tiles tiles;
+    for (const std::string& id : collection.books) {
+        const auto book = LocalData::bookTable().GetById(id);
+        if (!book) continue;
+        SetupShelfBookSuccessRate(*tiles.emplace_back(ConvertBookToShelfBook(book, true)), *book, user);
+    }
+    return tiles;
+}
+
+// The first that isn't read, else the last.
+Tiles::const_iterator FindNext(const Tiles& tiles) {
+    return std::find_if(tiles.begin(), tiles.end() - 1, [](const auto& tile) { return !tile->hasReadSign; });
+}
+
+void SetCompTest(ScreenModel::BookPlaylists& model, const Tiles& tiles, const Model::Child& child) {
+    model.hasCompTest = true;
+    model.compTestActive = std::ranges::all_of(tiles, &ScreenModel::ShelfBook::hasReadSign);
+    model.pathTypeCompTest = GetPathType(static_cast<int>(tiles.size()), model.compTestActive);
+    if (!model.compTestActive) return;
+    const auto test = LocalData::compTestsTable().SelectItem([&](const Model::CompTest& row) {
+        return row.userId == child.GetId() && row.playlistID == model.id;
+    });
+    if (test) model.compTestId = test->GetId();
+}
+
+void SetAssignment(ScreenModel::BookPlaylists& model, const BookPlaylistsCacheItem& playlist) {
+    model.assigned = playlist.assigned;
+    if (!playlist.assigned || !playlist.assignedExpDate) return;
+    const Deadline deadline(*playlist.assignedExpDate);
+    model.hasAssignedDaysDeadline = true;
+    model.assignedDaysDeadline = deadline.GetDateText();
+    deadline.SetUrgency(model);
+}
+
+}  // namespace
+
+std::shared_ptr<ScreenModel::BookSeries> BookSeries(const QueryParams& params) {
+    auto model = std::make_shared<ScreenModel::BookSeries>();
+    const auto series = BookSeriesCache::Find(params.GetText("bookSeriesId"));
+    if (!series) return model;
+    SetFacts(*model, *series, series->featuredImageUrls);
+
+    const Tiles tiles = MakeTiles(*series);
+    if (tiles.empty()) return model;
+    model->items.assign(tiles.begin(), tiles.end());
+    ScreenModel::ShelfBook& next = **FindNext(tiles);
+    next.outlined = true;
+    model->nextPlayBookId = next.id;
+    return model;
+}
+REGISTER_QUERY(BookSeries, ScreenModel::ShelfBook);
+
+std::shared_ptr<ScreenModel::BookPlaylists> BookPlaylists(const QueryParams& params) {
+    auto model = std::make_shared<ScreenModel::BookPlaylists>();
+    const std::string id = params.GetText("bookPlaylistsId");
+    if (id.empty()) return model;
+    BookPlaylistsCache::Update();
+    const auto playlist = BookPlaylistsCache::Find(id);
+    if (!playlist) return model;
+    SetFacts(*model, *playlist, playlist->featuredTopImageUrls);
+    SetAssignment(*model, *playlist);
+
+    const Tiles tiles = MakeTiles(*playlist);
+    if (tiles.empty()) return model;
+    model->items.assign(tiles.begin(), tiles.end());
+    const auto child = Users::GetActiveChild();
+    if (child && playlist->compTestGeneration) SetCompTest(*model, tiles, *child);
+
+    const auto next = FindNext(tiles);
+    for (auto tile = tiles.begin(); tile != tiles.end(); ++tile) {
+        (*tile)->pathType =
+            GetPathType(static_cast<int>(tile - tiles.begin()), tile == next && !model->hasCompTest);
+    }
+    (*next)->outlined = !model->compTestActive;
+    model->nextPlayBookId = (*next)->id;
+    return model;
+}
+REGISTER_QUERY(BookPlaylists, ScreenModel::ShelfBook);
+
+}  // namespace Query

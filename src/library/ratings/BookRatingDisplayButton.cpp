@@ -1,0 +1,28 @@
+#include "library/ratings/StarRow.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/binding/Presenter.h"
+#include "session/Users.h"
+
+// The average rating of a book in whole and half stars. Guests don't see it.
+class BookRatingDisplayButton : public Presenter {
+public:
+    Binding<std::string> rating;
+    Ref<SceneObject> number;  // hidden for a book that nobody has rated
+
+    void Describe(Fields& f) override {
+        Presenter::Describe(f);
+        f("rating", rating)("number", number).Value("stars", &BookRatingDisplayButton::GetStars);
+    }
+    const PresenterPropertyProperty& GetSourceProperty() const override { return rating; }
+
+    float GetStars() const { return StarRow::Round(GetPropertyValue<std::string>()); }
+
+    void UIRefreshDerived() override {
+        GetObject().SetActive(Users::GetActive() != nullptr);
+        StarRow::Show(GetObject(), GetStars());
+        if (number) number->SetActive(GetStars() > 0);
+    }
+};
+
+REGISTER_COMPONENT(BookRatingDisplayButton);

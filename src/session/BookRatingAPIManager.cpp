@@ -1,0 +1,100 @@
+#include "session/BookRatingAPIManager.h"
+
+#include <algorithm>
+
+#include "base/FormatError.h"
+#include "base/Json.h"
+#include "base/Logging.h"
+#include "base/Numbers.h"
+#include "data_model/catalogue/Book.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
+#include "net/HttpAddress.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "session/Users.h"
+
+REGISTER_COMPONENT(BookRatingAPIManager);
+
+Ref<BookRatingAPIManager> BookRatingAPIManager::Instance;
+Event<> BookRatingAPIManager::EventRatingsArrived;
+
+namespace {
+
+bool IsSample(const std::string& bookId) {
+    return std::ranges::any_of(LocalData::GetSampleBooks(),
+                               [&](const auto& book) { return book->GetId() == bookId; });
+}
+
+}  // namespace
+
+void BookRatingAPIManager::OnCreate() {
+    if (Instance) return GetObject().Destroy();
+    Instance = this;
+    LocalData::userProvider().InnerStateChanged().Add(this, &BookRatingAPIManager::OnSignInStateChanged);
+}
+
+void BookRatingAPIManager::OnSignInStateChanged(UsertableInnerState state) {
+    using enum UsertableInnerState;
+    if (state != LogintSent && state != TokenUpdateSent && state != TokenArrived) QueryBookRatings();
+}
+
+void BookRatingAPIManager::QueryBookRatings() {
+    if (!Instance) return;
+    CustomAPI call;
+    call.APIUri = CustomAPI::BookRatingUri();
+    if (const auto user = Users::GetActive()) call.APIUri += "?userId=" + HttpAddress::Escape(user->GetId());
+
+    // An answer that was overtaken may be that of the user before.
+    const auto onAnswer = [manager = Instance,
+                           request = ++Instance->mLatestRequest](const std::string& body) {
+        if (manager && request == manager->mLatestRequest) manager->Take(body);
+    };
+    call.Send({}, onAnswer, CustomAPI::RequestMethod::GET);
+}
+
+void BookRatingAPIManager::Take(const std::string& answer) {
+    try {
+        currentBookRatings = Json::Read<std::vector<CustomAPI::BookRate>>(answer);
+    } catch (const FormatError& error) {
+        return LogWarning(std::string("The book ratings can't be read: ") + error.what());
+    }
+    EventRatingsArrived();
+}
+
+void BookRatingAPIManager::SendMyBookRating(const std::string& bookId, int stars,
+                                            std::function<void(bool)> answer) {
+    const auto user = Users::GetActive();
+    if (!user || IsSample(bookId)) return answer(false);
+
+    CustomAPI::BookRating rating(user);
+    rating.userId = user->GetId();
+    rating.bookId = bookId;
+    rating.rating = std::to_string(stars);
+
+    CustomAPI call;
+    call.APIUri = CustomAPI::BookRatingUri();
+    call.body = Json::Write(rating);
+    const auto onAnswer = [answer = std::move(answer)](bool isTaken) {
+        if (isTaken) QueryBookRatings();
+        answer(isTaken);
+    };
+    call.Send(onAnswer, {}, CustomAPI::RequestMethod::POST);
+}
+
+std::string BookRatingAPIManager::GetAverage(const std::string& bookId) {
+    if (!Instance) return "";
+    const auto& ratings = Instance->currentBookRatings;
+    const auto first = std::ranges::find(ratings, bookId, &CustomAPI::BookRate::bookId);
+    return first == ratings.end() ? "" : first->avgRating;
+}
+
+int BookRatingAPIManager::GetMyStars(const std::string& bookId) {
+    if (!Instance) return 0;
+    const auto& ratings = Instance->currentBookRatings;
+    const auto last =
+        std::ranges::find(ratings.rbegin(), ratings.rend(), bookId, &CustomAPI::BookRate::bookId);
+    if (last == ratings.rend()) return 0;
+    return static_cast<int>(
+        std::clamp<std::int64_t>(Numbers::ParseInteger(last->userRating).value_or(0), 0, 5));
+}
