@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sndfile.h>
 
+#include "SilentMp3.h"
 #include "base/Background.h"
 #include "base/Files.h"
 #include "base/Folders.h"
@@ -172,3 +173,24 @@ TEST(AudioClipTest, SilenceCanFollowASound) {
 }
 
 }  // namespace
+
+TEST(Mp3WithoutLength, IsAsLongAsItsSoundAndPlaysToItsEnd) {
+    std::string tag = "TAGA story";
+    tag.resize(128);
+    const std::pair<const char*, std::string> files[] = {{"slow", MakeSilentMp3(120, 64, 64)},
+                                                         {"tagged", MakeSilentMp3(120, 128, 128) + tag},
+                                                         {"variable", MakeSilentMp3(120, 32, 320)}};
+    for (const auto& [name, content] : files) {
+        SCOPED_TRACE(name);
+        const std::string path = Folders::GetData() + "/" + name + ".mp3";
+        Files::Write(path, content);
+        const auto clip = AudioClip::Read(path);
+        ASSERT_TRUE(clip);
+        EXPECT_NEAR(clip->GetLength(), 120, 0.1);
+
+        const auto reader = clip->Open();
+        std::vector<float> samples(2 * 48000);
+        reader->Seek(119 * 48000);
+        EXPECT_NEAR(reader->Read(samples.data(), 2 * 48000), 48000, 4800);
+    }
+}
