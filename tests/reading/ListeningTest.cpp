@@ -1,10 +1,10 @@
-#include "reader/audio/Listening.h"
+#include "reader/audio/ListeningRecord.h"
 
 #include <gtest/gtest.h>
 
 #include "reader/audio/AudioBook.h"
 
-TEST(Listening, CountsWhatWasHeardAsPages) {
+TEST(ListeningRecord, CountsWhatWasHeardAsPages) {
     struct Case {
         const char* name;
         std::vector<std::pair<float, float>> spans;
@@ -20,7 +20,7 @@ TEST(Listening, CountsWhatWasHeardAsPages) {
                           {"four fifths are all", {{10, 90}}, 80, {0, 1, 2, 3, 4}, 80}};
     for (const Case& each : cases) {
         SCOPED_TRACE(each.name);
-        Listening listening(5, 100);
+        ListeningRecord listening(5, 100);
         for (const auto& [start, end] : each.spans) {
             listening.JumpTo(start);
             listening.HearUpTo(end);
@@ -29,10 +29,10 @@ TEST(Listening, CountsWhatWasHeardAsPages) {
         EXPECT_EQ(listening.MakeReading().pagesVisited, each.pages);
         EXPECT_FLOAT_EQ(listening.MakeReading().duration, each.duration);
     }
-    EXPECT_TRUE(Listening(0, 0).MakeReading().pagesVisited.empty()) << "a book that the catalogue lacks";
+    EXPECT_TRUE(ListeningRecord(0, 0).MakeReading().pagesVisited.empty()) << "a book that the catalogue lacks";
 }
 
-TEST(Listening, ShowsHoursOnlyWhereThereAreSome) {
+TEST(ListeningRecord, ShowsHoursOnlyWhereThereAreSome) {
     EXPECT_EQ(AudioBook::FormatTimeToString(754.9f), "12:34");
     EXPECT_EQ(AudioBook::FormatTimeToString(3605), "1:00:05");
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "program/QuitHandlerManager.h"
-#include "reader/audio/Listening.h"
+#include "reader/audio/ListeningRecord.h"
 
 class AudioClip;
 class AudioSlider;
@@ -70,5 +70,5 @@ private:
     float mPosition = 0;
     bool isAudioClipPlayed = false;
     bool mIsSliderHeld = false;
-    std::optional<Listening> mListening;  // none once it is recorded
+    std::optional<ListeningRecord> mListening;  // none once it is recorded
 };

@@ -6,9 +6,9 @@
 #include "book_runtime/player/BookProgress.h"
 
 // Which parts of a soundtrack were heard, and the reading that they count as.
-class Listening {
+class ListeningRecord {
 public:
-    Listening(int numberOfPages, float narrationTime);
+    ListeningRecord(int numberOfPages, float narrationTime);
 
     // Positions in seconds.
     void JumpTo(float position) { readingSessions.emplace_back(position, position); }

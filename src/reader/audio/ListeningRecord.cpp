@@ -1,4 +1,4 @@
-#include "reader/audio/Listening.h"
+#include "reader/audio/ListeningRecord.h"
 
 namespace {
 
@@ -6,17 +6,17 @@ constexpr float enoughListening = 0.8f;  // of the narration's time
 
 }  // namespace
 
-Listening::Listening(int numberOfPages, float narrationTime)
+ListeningRecord::ListeningRecord(int numberOfPages, float narrationTime)
     : numberOfPages(numberOfPages), narrationTime(narrationTime) {
     bookProgress.LoadBook(numberOfPages, narrationTime);
 }
 
-void Listening::HearUpTo(float position) {
+void ListeningRecord::HearUpTo(float position) {
     float& end = readingSessions.back().second;
     end = std::max(end, position);
 }
 
-float Listening::GetListenedTime() const {
+float ListeningRecord::GetListenedTime() const {
     auto spans = readingSessions;
     std::ranges::sort(spans);
     float listened = 0;
@@ -29,9 +29,9 @@ float Listening::GetListenedTime() const {
     return listened;
 }
 
-bool Listening::IsComplete() const { return GetListenedTime() >= enoughListening * narrationTime; }
+bool ListeningRecord::IsComplete() const { return GetListenedTime() >= enoughListening * narrationTime; }
 
-BookReadingData Listening::MakeReading() const {
+BookReadingData ListeningRecord::MakeReading() const {
     const float listened = GetListenedTime();
     const float pages = static_cast<float>(numberOfPages) * (IsComplete() ? 1 : listened / narrationTime);
     BookProgress progress = bookProgress;
