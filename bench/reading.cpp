@@ -34,7 +34,9 @@ void Drive(const std::string& script) {
 }
 
 std::string GetVersion() { return LocalData::bookTable().GetById(story)->lrrVersion.value(); }
-void ShowDetails(const std::string& bookId) { Drive("screen BookDetails BookDetails.bookId=" + bookId + "\nrun 1"); }
+void ShowDetails(const std::string& bookId) {
+    Drive("screen BookDetails BookDetails.bookId=" + bookId + "\nrun 1");
+}
 void OpenBook() { Drive("call Read Press\nuntil 30 OpenBook isPlaying true"); }
 
 // A story, filled up with what hardly shrinks any further.
@@ -42,7 +44,8 @@ void Open30MB(benchmark::State& state) {
     const std::string folder = Folders::GetData() + "/large";
     fs::copy("build/books/the-other-sock", folder);
     const std::string archive = LrrHandler::LrrFileName(story, GetVersion());
-    for (int i = 0; i < 112; ++i) Files::Write(folder + "/" + std::to_string(i), Crypto::GetRandomBytes(1 << 18));
+    for (int i = 0; i < 112; ++i)
+        Files::Write(folder + "/" + std::to_string(i), Crypto::GetRandomBytes(1 << 18));
     Files::CreateFolder(fs::path(archive).parent_path());
     LirroCompresser::CompressDirectory(folder, archive);
     ShowDetails(story);
@@ -90,7 +93,8 @@ int main(int argc, char** argv) {
     Folders::SetAssets("assets");
     Folders::SetData(data);
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-    const ServiceProcess service(build / "service/service", {"--file", data + "/service.json"}, data + "/service.log");
+    const ServiceProcess service(build / "service/service", {"--file", data + "/service.json"},
+                                 data + "/service.log");
     setenv(serviceVariable, service.GetAddress().c_str(), true);
     const auto child = service.FindPerson("theo");
     EarlierRun::SignIn(child.username, child.password, Translations::Lang::en);

@@ -29,7 +29,8 @@ TEST(ListeningRecord, CountsWhatWasHeardAsPages) {
         EXPECT_EQ(listening.MakeReading().pagesVisited, each.pages);
         EXPECT_FLOAT_EQ(listening.MakeReading().duration, each.duration);
     }
-    EXPECT_TRUE(ListeningRecord(0, 0).MakeReading().pagesVisited.empty()) << "a book that the catalogue lacks";
+    EXPECT_TRUE(ListeningRecord(0, 0).MakeReading().pagesVisited.empty())
+        << "a book that the catalogue lacks";
 }
 
 TEST(ListeningRecord, ShowsHoursOnlyWhereThereAreSome) {
