@@ -94,6 +94,10 @@ std::string ServiceProcess::Control(const char* method, const std::string& path,
     curl_easy_setopt(curl.get(), CURLOPT_URL, (mAddress + "control/" + path).c_str());
     curl_easy_setopt(curl.get(), CURLOPT_CUSTOMREQUEST, method);
     if (!body.empty()) curl_easy_setopt(curl.get(), CURLOPT_POSTFIELDS, body.c_str());
+    // Without it the body counts as a form, which may only be short.
+    const std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers(
+        curl_slist_append(nullptr, "Content-Type: application/json"), curl_slist_free_all);
+    curl_easy_setopt(curl.get(), CURLOPT_HTTPHEADER, headers.get());
     curl_easy_setopt(curl.get(), CURLOPT_NOPROXY, "*");
     curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, controlSeconds);
     curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Append);

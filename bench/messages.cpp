@@ -1,0 +1,85 @@
+// A child with 1,000 unread messages of all kinds: from opening a screen until it is drawn at 1280 x 800.
+
+#include <benchmark/benchmark.h>
+
+#include <iostream>
+#include <sstream>
+
+#include "Engine.h"
+#include "api/engine/SettingsFile.h"
+#include "app/driver/EarlierRun.h"
+#include "app/driver/ServiceProcess.h"
+#include "base/Clock.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Json.h"
+#include "data_model/children/Notification.h"
+#include "draw/Screen.h"
+#include "driver/Driver.h"
+#include "notifications/Inbox.h"
+#include "scene/FrameLoop.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+
+namespace {
+
+constexpr std::size_t messageCount = 1000;
+const std::string childId = "12";
+
+std::string MakeRules() {
+    constexpr std::array links{"book://12?exp=2030-01-01",
+                               "playlist://42",
+                               "bookbadge://11",
+                               "streakbadge://5",
+                               "test://",
+                               "comptest://502",
+                               "analizedVoice://601",
+                               ""};
+    std::vector<Model::Notification> messages(messageCount);
+    for (std::size_t i = 0; i < messages.size(); ++i) {
+        messages[i].id = std::to_string(i);
+        messages[i].from = "Ms Lindqvist";
+        messages[i].link = links[i % links.size()];
+        messages[i].message =
+            "Who is sitting in lamp number " + std::to_string(i) + "? Find out and tell me!";
+        messages[i].createdAt = Clock::GetUtcNow().AddSeconds(-600.0 * Clock::GetRandom(10'000));
+    }
+    return R"([{"call": "GET mobile/child/)" + childId + R"(/notifications", "times": -1, "body": )" +
+           Json::Write(R"({"result": )" + Json::Write(messages) + "}") + "}]";
+}
+
+void Open(benchmark::State& state, const char* screen) {
+    if (Inbox::GetAll(childId).size() < messageCount)
+        return state.SkipWithError("the messages didn't arrive");
+    for (auto _ : state) {
+        PresenterNavigator::OpenScreen(screen);
+        FrameLoop::RunFrame(Driver::frameLength);
+        Screen::Read();
+    }
+}
+BENCHMARK_CAPTURE(Open, CenterAtFirst, "NotificationCenter")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Open, CenterAgain, "NotificationCenter")->Iterations(10)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Open, LibraryWithPopups, "Library")->Iterations(10)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    benchmark::Initialize(&argc, argv);
+    char name[] = "/tmp/many-messages-XXXXXX";
+    const std::string folder = mkdtemp(name);
+    Folders::SetData(folder);
+    const ServiceProcess service(SERVICE, {"--file", folder + "/service.json"});
+    setenv(serviceVariable, service.GetAddress().c_str(), true);
+    service.SetRules(MakeRules());
+    const auto child = service.FindPerson("theo");
+    EarlierRun::SignIn(child.username, child.password, Translations::Lang::en);
+
+    Engine::Start({.size = {1280, 800}, .isHidden = true});
+    Screen::DrawOnRead();
+    std::istringstream start("start\nuntil 20 Navigator activeScreen Library\nrun 1");
+    const bool hasStarted = Driver::Run(start, "start", std::cout, std::cerr);
+    Screen::Read();
+    if (hasStarted) benchmark::RunSpecifiedBenchmarks();
+    Engine::Stop();
+    Files::Remove(folder);
+    return hasStarted ? 0 : 1;
+}

@@ -1,0 +1,61 @@
+#include "device/Application.h"
+#include "notifications/MessagesTest.h"
+#include "notifications/reminders/LocalNotificationScheduler.h"
+#include "notifications/reminders/NotificationManager.h"
+#include "notifications/reminders/PendingReminders.h"
+#include "scene/FrameLoop.h"
+#include "scene/SceneObject.h"
+#include "session/ChosenLevels.h"
+#include "session/ReadingEvents.h"
+
+namespace {
+
+class ReminderTest : public MessagesTest {
+protected:
+    static void StartScheduler() {
+        SceneObject& object = SceneObject::Create("Reminders");
+        object.Add<NotificationManager>();
+        object.Add<LocalNotificationScheduler>();
+    }
+
+    static void Run(int seconds) {
+        for (int i = 0; i < seconds * 4; ++i) FrameLoop::RunFrame(0.25f);
+    }
+
+    // When each comes, and its first words.
+    static Lines GetPending() {
+        Lines lines;
+        for (const auto& [id, reminder] : PendingReminders::GetAll())
+            lines.push_back(reminder.DeliveryTime.ToIso() + " " + reminder.Body.substr(0, 10));
+        return Sort(lines);
+    }
+};
+
+TEST_F(ReminderTest, TheReminderMovesOnWithEachMinuteOfUse) {
+    SetTime("2026-03-10T23:59:30");
+    StartScheduler();
+    Run(59);
+    Application::EventFocus()(false);
+    Run(120);
+    EXPECT_EQ(GetPending(), Lines{"2026-03-15T08:00:00 Your books"});
+    Application::EventFocus()(true);
+    Run(2);
+    EXPECT_EQ(GetPending(), Lines{"2026-03-16T08:00:00 Your books"});
+}
+
+TEST_F(ReminderTest, TheEndOfABookCountsWhatIsUnread) {
+    LogInFamily(theo);
+    StartScheduler();
+    ChosenLevels::library.Set("802");
+    ReadingEvents::EventBookClosed();
+    ReadingEvents::EventBookClosed();
+    const std::string encouragement = "2026-03-11T18:00:00 Only 1 mor";
+    EXPECT_EQ(GetPending(), (Lines{"2026-03-11T08:00:00 5 books ar", encouragement}));
+
+    SwitchUser(robin);
+    ChosenLevels::library.Set(ChosenLevel::all);  // twelve books
+    ReadingEvents::EventBookClosed();
+    EXPECT_EQ(GetPending(), Lines{encouragement});
+}
+
+}  // namespace
