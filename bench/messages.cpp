@@ -43,7 +43,7 @@ std::string MakeRules() {
             "Who is sitting in lamp number " + std::to_string(i) + "? Find out and tell me!";
         messages[i].createdAt = Clock::GetUtcNow().AddSeconds(-600.0 * Clock::GetRandom(10'000));
     }
-    return R"([{"call": "GET mobile/child/)" + childId + R"(/notifications", "times": -1, "body": )" +
+    return R"([{"call": "GET mobile/notifications", "times": -1, "body": )" +
            Json::Write(R"({"result": )" + Json::Write(messages) + "}") + "}]";
 }
 
