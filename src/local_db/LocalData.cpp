@@ -5,6 +5,7 @@
 namespace LocalData {
 
 IUserProvider& userProvider() { return DatabaseTables::Get().mUserTable; }
+IDatabaseRemote& userTable() { return DatabaseTables::Get().mUserTable; }
 IAppSettingsDatabase& settingsDatabase() { return DatabaseTables::Get().mAppSettingsDatabase; }
 IConfigDataProvider& configDataTable() { return DatabaseTables::Get().mConfigDataTable; }
 IStatisticsProvider& statisticsProvider() { return DatabaseTables::Get().mStatisticsProvider; }

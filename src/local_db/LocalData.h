@@ -5,6 +5,7 @@
 class IAppSettingsDatabase;
 class IBookUserDataTable;
 class IConfigDataProvider;
+class IDatabaseRemote;
 class INotificationTable;
 class IStatisticsProvider;
 class ITermProvider;
@@ -33,6 +34,7 @@ struct Whitelist;
 namespace LocalData {
 
 IUserProvider& userProvider();
+IDatabaseRemote& userTable();  // the same, to refresh it
 IAppSettingsDatabase& settingsDatabase();
 IConfigDataProvider& configDataTable();
 IStatisticsProvider& statisticsProvider();

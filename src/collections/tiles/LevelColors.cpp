@@ -4,7 +4,10 @@
 #include <charconv>
 #include <sstream>
 
+#include "collections/Terms.h"
+#include "data_model/catalogue/Book.h"
 #include "data_model/providers/IConfigDataProvider.h"
+#include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
 
 OrderedMap<std::string, Color> Query::GetLevelColorsFromConfig() {
@@ -17,6 +20,17 @@ OrderedMap<std::string, Color> Query::GetLevelColorsFromConfig() {
         colors[std::to_string(level)] = GetColorFromHexString(hex, Color());
     }
     return colors;
+}
+
+Color Query::GetBookLevelColor(const Model::Book& book) {
+    const auto levels = LocalData::termProvider().GetLevelTermsForcedAll();
+    auto colors = GetLevelColorsFromConfig();
+    for (const auto& [title, color] : colors) {
+        for (const auto& level : levels) {
+            if (level->title == title && Terms::Holds(book.terms, level->GetId())) return color;
+        }
+    }
+    return colors["1"];
 }
 
 Color Query::GetColorFromHexString(std::string_view hex, Color fallback) {

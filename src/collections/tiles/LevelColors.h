@@ -6,10 +6,15 @@
 #include "base/Color.h"
 #include "base/OrderedMap.h"
 
+namespace Model {
+struct Book;
+}
+
 namespace Query {
 
 // By the titles "1" to "9"; white where the server's configuration has no colour that can be read.
 OrderedMap<std::string, Color> GetLevelColorsFromConfig();
+Color GetBookLevelColor(const Model::Book& book);  // of its lowest level; without any, of level 1
 
 Color GetColorFromHexString(std::string_view hex, Color fallback);  // "#RGB", "#RRGGBB", each also with alpha
 

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "base/Clock.h"
+#include "base/TimeText.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/player/Page.h"
@@ -195,12 +196,7 @@ void VoiceRecordingGame::ShowTimer(bool isShown) {
     if (isShown && mTimerLayer->GetText() != time) mTimerLayer->SetText(time);
 }
 
-std::string VoiceRecordingGame::FormatTimeToString(float aTime) {
-    char text[32];
-    const int seconds = static_cast<int>(aTime);
-    std::snprintf(text, sizeof text, "%d:%02d", seconds / 60 % 60, seconds % 60);
-    return text;
-}
+std::string VoiceRecordingGame::FormatTimeToString(float aTime) { return ToMinutesAndSeconds(aTime); }
 
 void VoiceRecordingGame::PlayRecordedAudio(float aDelay) {
     if (!mAudioSource || !mAudioSource->GetClip()) return;

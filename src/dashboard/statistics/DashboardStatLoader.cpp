@@ -1,0 +1,100 @@
+#include "dashboard/statistics/DashboardStatLoader.h"
+
+#include "api/endpoints/children/StatEndpoint.h"
+#include "dashboard/calendar/ReadingHistoryController.h"
+#include "dashboard/statistics/DashboardStatAnim.h"
+#include "dashboard/statistics/DashboardStatHider.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/navigation/PresenterScreen.h"
+#include "screens/framework/queries/PresenterSourceManager.h"
+#include "session/DashboardChild.h"
+#include "session/Users.h"
+
+REGISTER_COMPONENT(DashboardStatLoader);
+
+void DashboardStatLoader::Describe(Fields& f) {
+    Component::Describe(f);
+    f("loading", loading)("error", error)("statContainer", statContainer);
+    f("readingHistoryController", readingHistoryController)("statLoading", statLoading);
+    f.Operation("Reload", &DashboardStatLoader::Reload);
+    f.Operation("OnPresenterScreenLoaded", &DashboardStatLoader::OnPresenterScreenLoaded);
+}
+
+Record<Model::DashboardStat> DashboardStatLoader::FindUserStat(const std::string& userId) {
+    const auto found = userStats.find(userId);
+    return found == userStats.end() ? nullptr : found->second;
+}
+
+void DashboardStatLoader::AddUserStat(const std::string& userId, Record<Model::DashboardStat> stat) {
+    if (!stat) return ClearUserStat(userId);
+    userStats[userId] = std::move(stat);
+}
+
+// Another child's load doesn't wait for the one under way, which may never end.
+void DashboardStatLoader::StartLoad() {
+    const auto child = Users::AsChild(DashboardChild::GetTarget());
+    if (!child || (statLoading && child->GetId() == mChildId)) return;
+    mChildId = child->GetId();
+    statLoading = true;
+    loading->SetActive(true);
+    error->SetActive(false);
+    ClearUserStat(mChildId);
+
+    const auto end = [self = Ref(this), id = mChildId](Record<Model::DashboardStat> stat) {
+        if (self) self->EndLoad(id, std::move(stat));
+    };
+    StatEndpoint::GetStat(child, end, [end](const std::string&, Model::ErrorCode) { end(nullptr); });
+    readingHistoryController->StartLoadReadingHistories();
+}
+
+void DashboardStatLoader::EndLoad(const std::string& userId, Record<Model::DashboardStat> stat) {
+    const bool isAwaited = statLoading && userId == mChildId;
+    if (!isAwaited) {
+        if (stat) AddUserStat(userId, std::move(stat));
+        return;
+    }
+    statLoading = false;
+    loading->SetActive(false);
+    error->SetActive(!stat);
+    AddUserStat(userId, std::move(stat));
+    RunQueries();
+}
+
+void DashboardStatLoader::Reload() {
+    if (!FindShownScreen()) return;
+    StartLoad();
+    RunQueries();
+}
+
+PresenterScreen* DashboardStatLoader::FindShownScreen() const {
+    return GetObject().IsActive() ? GetObject().GetAbove<PresenterScreen>() : nullptr;
+}
+
+void DashboardStatLoader::OnPresenterScreenLoaded() {
+    if (FindShownScreen()) ShowBlocks();
+}
+
+void DashboardStatLoader::RunQueries() {
+    PresenterScreen* screen = FindShownScreen();
+    if (!screen) return;
+    for (const char* query : {"DashboardActiveUser", "DashboardActiveStatistics", "DashboardActiveBadges",
+                              "DashboardStatSkillsets"})
+        PresenterSourceManager::RunQuery(query);
+    screen->UIRefresh();
+    ShowBlocks();
+}
+
+void DashboardStatLoader::ShowBlocks() {
+    const auto child = Users::AsChild(DashboardChild::GetTarget());
+    if (!child) return;
+    const auto stat = FindUserStat(child->GetId());
+    const auto levelProgress =
+        PresenterSourceManager::GetSourceData<float>("DashboardActiveStatistics", {}, "levelProgress");
+    statContainer->StartAnim(stat.get(), statLoading ? 0 : levelProgress);
+
+    const bool hasFailed = !statLoading && !stat;
+    const bool hasLevel = child->ability || child->level;
+    for (DashboardStatHider* block : statContainer->GetObject().GetAllBelow<DashboardStatHider>())
+        block->HideIfNeeded(hasFailed, hasLevel, Query::CanStartLexile(child));
+}
