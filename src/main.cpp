@@ -5,10 +5,14 @@
 
 #include "Engine.h"
 #include "app/BookLaunch.h"
+#include "app/links/ProcessDeeplinkManager.h"
+#include "desktop/LinkService.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/Scene.h"
 
 namespace {
+
+constexpr const char* applicationId = "org.picturebooks.Reader";
 
 std::string FindDataFolder() {
     const char* shared = std::getenv("XDG_DATA_HOME");
@@ -24,20 +28,26 @@ int main(int count, char** arguments) {
     if (!words.empty() && words[0] == "--remind")
         return PendingReminders::RunCommand({words.begin() + 1, words.end()}, FindDataFolder());
     const bool isScene = words.size() == 2 && words[0] == "--scene";
-    if (words.size() != 1 && !isScene) {
-        std::cerr << "Usage: reader BOOK-FOLDER | --scene NAME | --remind\n";
+    const std::string argument = words.empty() ? "" : words[0];
+    if (!isScene && (words.size() > 1 || argument.starts_with('-'))) {
+        std::cerr << "Usage: reader [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
         return 2;
     }
+    const bool isApp = argument.empty() || argument.find("://") != std::string::npos;
+    if (isApp && !LinkService::Claim(applicationId, argument)) return 0;
     try {
         Engine::Start({.title = "Reader", .assets = ASSETS_FOLDER, .data = FindDataFolder()});
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;
     }
-    if (isScene) {
+    if (isApp) {
+        ProcessDeeplinkManager::deepLinkUrl = argument;
+        Scene::Load("Consent");
+    } else if (isScene) {
         Scene::Load(words[1]);
     } else {
-        BookLaunch::Open(words[0]);
+        BookLaunch::Open(argument);
     }
     Engine::Run();
     Engine::Stop();

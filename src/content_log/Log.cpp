@@ -1,15 +1,36 @@
 #include "content_log/Log.h"
 
+#include <unistd.h>
+
 #include "base/Clock.h"
+#include "base/Culture.h"
+#include "base/Files.h"
+#include "base/Folders.h"
 #include "base/Guid.h"
+#include "base/Json.h"
 #include "base/Logging.h"
+#include "device/Application.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(Log);
 
+namespace {
+
+struct EntryList {
+    std::vector<Log::Entry> list;
+    void Describe(Fields& fields) { fields("list", list); }
+};
+
+std::string GetDeviceName() {
+    std::array<char, 256> name{};
+    gethostname(name.data(), name.size() - 1);
+    return name.data();
+}
+
+}  // namespace
+
 void Log::Entry::Describe(Fields& fields) {
-    fields("guid", guid)("time", time)("deviceName", deviceName)("message", message)("identifier",
-                                                                                     identifier);
+    fields("mGuid", guid)("mUser", deviceName)("mMessage", message)("mIdentifier", identifier);
 }
 
 void Log::Describe(Fields& fields) {
@@ -17,9 +38,22 @@ void Log::Describe(Fields& fields) {
     fields.Value("entries", &Log::GetEntries);
 }
 
-void Log::OnCreate() { Instance = this; }
+void Log::OnCreate() {
+    Instance = this;
+    Application::EventQuit().Add(this, &Log::OnQuit);
+}
+
+void Log::OnQuit() {
+    if (!mEntries.empty())
+        Export("log_" + Culture::FormatDate(Clock::GetNow(), "yyyy-MM-dd_HH-mm-ss") + ".json");
+}
+
+void Log::Export(const std::string& aFileName) const {
+    Files::Write(std::filesystem::path(Folders::GetData()) / "logs" / aFileName,
+                 Json::Write(EntryList{mEntries}));
+}
 
 void Log::AddEntry(const std::string& aMessage, const std::string& aIdentifier) {
-    mEntries.push_back({CreateGuid(), Clock::GetNow(), "", aMessage, aIdentifier});
+    mEntries.push_back({CreateGuid(), Clock::GetNow(), GetDeviceName(), aMessage, aIdentifier});
     LogInfo("content: " + aMessage + (aIdentifier.empty() ? "" : " <" + aIdentifier + ">"));
 }

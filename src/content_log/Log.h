@@ -28,10 +28,16 @@ public:
         if (Instance) Instance->AddEntry(aMessage, aIdentifier);
     }
     const std::vector<Entry>& GetEntries() const { return mEntries; }
+    void Clear() { mEntries.clear(); }
+
+    // As JSON, into the data folder's "logs" unless the name is a whole path. Also when the program quits.
+    void Export(const std::string& aFileName) const;
 
 protected:
     void OnCreate() override;
 
 private:
+    void OnQuit();
+
     std::vector<Entry> mEntries;
 };

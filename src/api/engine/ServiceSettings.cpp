@@ -10,6 +10,7 @@ void ServiceSettings::Describe(Fields& f) {
     f("sideClientSecret", sideClientSecret)("recommendationAddress", recommendationAddress);
     f("recommendationClientSecret", recommendationClientSecret)("appleAddress", appleAddress);
     f("appleServiceId", appleServiceId)("appleRelayAddress", appleRelayAddress)("fileKey", fileKey);
+    f("webAppAddress", webAppAddress)("linkKey", linkKey);
     f("policyAddress", policyAddress)("daytimeHost", daytimeHost)("daytimePort", daytimePort);
     f("levelScoringAddress", levelScoringAddress)("levelScoringClientId", levelScoringClientId);
     f("levelScoringClientSecret", levelScoringClientSecret);

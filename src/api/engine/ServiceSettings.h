@@ -35,6 +35,9 @@ struct ServiceSettings {
     std::string daytimeHost;
     int daytimePort = 13;
 
+    std::string webAppAddress;  // whose links the app takes as its own; doesn't end with "/"
+    std::string linkKey;        // of the codes in links; 16 bytes as Base64
+
     std::string fileKey;  // of the local tables; 32 characters
 
     void Describe(Fields& f);

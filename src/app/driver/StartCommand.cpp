@@ -1,3 +1,5 @@
+#include "app/links/ProcessDeeplinkManager.h"
+#include "desktop/LinkService.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
 #include "scene/Scene.h"
@@ -13,11 +15,14 @@ bool HasArrived() {
 }
 
 // Goes on when the first real screen is shown, or when it is plain that the start waits for somebody.
-void Start(const Command::Words&) {
+void Start(const Command::Words& words) {
+    ProcessDeeplinkManager::deepLinkUrl = words[0];
     Scene::Load("Consent");
     for (int i = 0; i < mostFrames && !HasArrived(); ++i) Driver::RunFrames(1);
 }
 
-const Command start("start", "", Start);
+const Command start("start", "[LINK]", Start);
+const Command arrivingLink("link", "LINK",
+                           [](const Command::Words& words) { LinkService::EventLinkActivated()(words[0]); });
 
 }  // namespace

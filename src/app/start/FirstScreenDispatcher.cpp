@@ -1,5 +1,6 @@
 #include "app/start/FirstScreenDispatcher.h"
 
+#include "app/links/ProcessDeeplinkManager.h"
 #include "app/profiles/ProfileSelectorScript.h"
 #include "base/Logging.h"
 #include "base/Preferences.h"
@@ -22,6 +23,7 @@ void FirstScreenDispatcher::SetFirstScreen(LoginState state) {
 
 void FirstScreenDispatcher::OpenFirstScreen() {
     BookRatingAPIManager::QueryBookRatings();
+    if (ProcessDeeplinkManager::Instance && ProcessDeeplinkManager::Instance->OpenPendingLink()) return;
     if (!Restrictions::IsUserDataModifiable()) {
         ProfileSelectorScript::ProcessNextScreen(ProfileSelectorScript::ScreenOrder::TestLauncher);
     } else if (isSignedIn.value_or(false)) {

@@ -1,5 +1,6 @@
 #include "app/start/LoaderManeger.h"
 
+#include "api/engine/APIRequestHandler.h"
 #include "api/side/RegionProvider.h"
 #include "base/Logging.h"
 #include "local_db/DatabaseTables.h"
@@ -25,6 +26,13 @@ void LoaderManeger::Describe(Fields& f) {
 
 void LoaderManeger::OnStart() {
     RefreshTables([this](bool isDone) { OnStartLoadReady(isDone); });
+    StartRoutine(WatchTime());
+}
+
+// A table also waits for those that it refers to, and hears nothing when they fail.
+Routine LoaderManeger::WatchTime() {
+    co_await RealSeconds{APIRequestHandler::TIMEOUT};
+    StartLoadFailed = !StartLoadDone;
 }
 
 void LoaderManeger::RefreshTables(std::function<void(bool)> callback) {
@@ -52,6 +60,7 @@ void LoaderManeger::Refresh(std::size_t index) {
 void LoaderManeger::OnRefreshedTable(std::size_t index, bool isLoaded) {
     tables[index].ready = true;
     tables[index].loaded = isLoaded;
+    if (!isLoaded) StartLoadFailed = true;  // the others may wait for this one for ever
     if (!std::ranges::all_of(tables, &TableItem::ready)) return;
     const bool isDone = std::ranges::all_of(tables, &TableItem::loaded);
     for (const auto& callback : std::exchange(mWaiting, {})) callback(isDone);

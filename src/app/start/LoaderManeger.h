@@ -39,6 +39,7 @@ protected:
     void OnStart() override;
 
 private:
+    Routine WatchTime();
     void Refresh(std::size_t index);
     void OnRefreshedTable(std::size_t index, bool isLoaded);
     void OnStartLoadReady(bool isDone);

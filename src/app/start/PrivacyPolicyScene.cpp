@@ -22,8 +22,10 @@ void PrivacyPolicyScene::Describe(Fields& f) {
     f.Operation("OpenPolicyPage", &PrivacyPolicyScene::OpenPolicyPage);
 }
 
+bool PrivacyPolicyScene::IsAccepted() { return Preferences::GetNumber(consentPreference) == 1; }
+
 void PrivacyPolicyScene::OnStart() {
-    if (Preferences::GetNumber(consentPreference) == 1) return Scene::Load(nextScene);
+    if (IsAccepted()) return Scene::Load(nextScene);
     mPrivacyPolicyScreen->SetActive(true);
 }
 

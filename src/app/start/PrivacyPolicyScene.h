@@ -11,6 +11,8 @@ public:
 
     void Describe(Fields& f) override;
 
+    static bool IsAccepted();
+
     void OnSubmit();
     void OnExit();
     void OpenPolicyPage();

@@ -94,6 +94,7 @@ void Show() {
 
 // Done once, since loading the driver takes longer than all the rest.
 void StartDisplay(bool isHidden) {
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
@@ -128,6 +129,16 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);
     Device::Get().SetScreen(size * GetPixelDensity(), Device::Get().safeArea);
     Canvas::SetDirty();
+}
+
+void Screen::Minimize() {
+    if (screen.window && !screen.isHidden) SDL_MinimizeWindow(screen.window);
+}
+
+void Screen::Raise() {
+    if (!screen.window || screen.isHidden) return;
+    if (!screen.IsSeen()) SDL_RestoreWindow(screen.window);
+    SDL_RaiseWindow(screen.window);
 }
 
 void Screen::Close() {

@@ -12,6 +12,9 @@ void Open(const std::string& title, Vec2 size, bool isHidden);
 void Close();
 bool IsOpen();
 
+void Minimize();
+void Raise();  // in front of the windows of other programs
+
 // Pixels for one of the points in which the window system measures the window and the mouse.
 float GetPixelDensity();
 

@@ -6,12 +6,14 @@
 namespace {
 
 void Pause(const Command::Words&) {
+    Application::EventFocus()(false);
     Application::EventPause()(true);
     Driver::RunFrames(1);
 }
 
 void Return(const Command::Words&) {
     Application::EventPause()(false);
+    Application::EventFocus()(true);
     Driver::RunFrames(1);
 }
 

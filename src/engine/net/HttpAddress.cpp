@@ -92,3 +92,10 @@ std::string HttpAddress::Escape(const std::string& text) {
         curl_easy_escape(nullptr, text.c_str(), static_cast<int>(text.size())), curl_free);
     return escaped ? escaped.get() : "";
 }
+
+std::string HttpAddress::Unescape(const std::string& text) {
+    int size = 0;
+    const std::unique_ptr<char, void (*)(void*)> plain(
+        curl_easy_unescape(nullptr, text.c_str(), static_cast<int>(text.size()), &size), curl_free);
+    return plain ? std::string(plain.get(), static_cast<std::size_t>(size)) : "";
+}

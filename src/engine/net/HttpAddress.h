@@ -13,5 +13,6 @@ bool HasSameOrigin(const std::string& a, const std::string& b);  // scheme, host
 std::string Normalize(const std::string& address);
 std::string WithoutQuery(const std::string& address);
 std::string Escape(const std::string& text);  // as one part of a path or one value of a query
+std::string Unescape(const std::string& text);
 
 }  // namespace HttpAddress

@@ -1,0 +1,210 @@
+#include "app/links/ProcessDeeplinkManager.h"
+
+#include "api/account/ClasseraLoginHelper.h"
+#include "base/Logging.h"
+#include "base/Replace.h"
+#include "data_model/catalogue/Book.h"
+#include "data_model/providers/IUserProvider.h"
+#include "desktop/LinkService.h"
+#include "device/Application.h"
+#include "local_db/LocalData.h"
+#include "net/HttpAddress.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/QueryParamList.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "session/LinkState.h"
+
+REGISTER_COMPONENT(ProcessDeeplinkManager);
+
+namespace {
+
+using SSOType = ActivationLink::SSOData::Type;
+
+bool IsStored(const std::string& bookId) { return LocalData::bookTable().GetById(bookId) != nullptr; }
+
+bool LeadsSomewhere(const ActivationLink& link) {
+    if (!link.bookId) return link.ssoData || !link.webLibraryToken.empty() || !link.studentCode.empty();
+    LogInfo("Deeplink - OpenBook: " + *link.bookId + (link.ssoData ? " True" : " False"));
+    return IsStored(*link.bookId);
+}
+
+void OpenTarget(const ActivationLink& link) {
+    if (!link.bookId) return PresenterNavigator::OpenScreen("Library", nullptr, 0);
+    PresenterNavigator::OpenScreen(
+        "BookDetails",
+        QueryParamList::Of("BookDetails",
+                           {{"bookId", *link.bookId}, {"bookSeriesId", ""}, {"bookPlaylistsId", ""}}));
+}
+
+// Any other sign-out forgets the return address.
+void SignOutForLink() {
+    const std::string returnUrl = LinkState::returnUrl;
+    LocalData::userProvider().LogOut();
+    LinkState::returnUrl = returnUrl;
+}
+
+// Whoever could not be signed in sees the target as a guest.
+IUserProvider::Callback<LoginState> OpenAfterSignIn(const ActivationLink& link) {
+    return [link](LoginState state, IUserProvider::Code) {
+        if (state == LoginState::LoggedIn && !link.webLibraryUser.empty())
+            LocalData::userProvider().SwitchUser(link.webLibraryUser);
+        OpenTarget(link);
+    };
+}
+
+}  // namespace
+
+void ProcessDeeplinkManager::OnCreate() {
+    if (Instance) return GetObject().Destroy();
+    Instance = this;
+    GetObject().SetPersistent();
+    Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
+    LinkService::EventLinkActivated().Add(this, &ProcessDeeplinkManager::OnLinkActivated);
+    ClasseraLoginHelper::activeAppWithDeeplink = [this](const auto& link, auto onSuccess, auto onError) {
+        RefreshAppWithNewDeeplink(link, {onSuccess, onError});
+    };
+    LocalData::userProvider().InnerStateChanged().Add(*this, [](UsertableInnerState state) {
+        if (state == UsertableInnerState::NotLoggedIn) LinkState::returnUrl.clear();
+    });
+    LogInfo(deepLinkUrl.empty() ? "DEEPLINK INITIALIZED"
+                                : "STARTED BY DEEPLINK URL: " + ActivationLink::ForLog(deepLinkUrl));
+}
+
+void ProcessDeeplinkManager::OnDestroy() {
+    Model::QuitHandlerManager::Remove(*this);
+    if (Instance == this) ClasseraLoginHelper::activeAppWithDeeplink = {};
+}
+
+void ProcessDeeplinkManager::OnMyAppQuit() {
+    const std::string address = ReplaceAll(LinkState::returnUrl, "%3F", "?");
+    if (HttpAddress::IsWeb(address)) Application::OpenAddress(address);
+}
+
+// A link arrives
+
+void ProcessDeeplinkManager::OnLinkActivated(const std::string& link) {
+    LogInfo("DEEPLINK URL: " + ActivationLink::ForLog(link) + " Already open");
+    deepLinkUrl = link;
+    if (PresenterNavigator::Instance) OpenPendingLink();
+}
+
+bool ProcessDeeplinkManager::OpenPendingLink() {
+    const auto link = ProcessDeepLink();
+    if (!link) return false;
+    PresenterNavigator::OpenScreen("DeepLinkLoadingScreen");
+    StopRoutines();
+    StartRoutine(CarryOut(*link, {}));
+    return true;
+}
+
+std::optional<ActivationLink> ProcessDeeplinkManager::ProcessDeepLink() {
+    if (deepLinkUrl.empty()) return {};
+    const auto link = ActivationLink::Read(std::exchange(deepLinkUrl, ""));
+    if (!link) return {};
+    if (link->returnUrl) LinkState::returnUrl = *link->returnUrl;
+    if (!LeadsSomewhere(*link)) return {};
+    LinkState::isUserRestrictedToBookView = link->bookId && link->ssoData;
+    return link;
+}
+
+void ProcessDeeplinkManager::RefreshAppWithNewDeeplink(const std::string& address, const Caller& caller) {
+    auto query = ActivationLink::ParseQueryString(address);
+    const ActivationLink answer = ActivationLink::FromQuery(query);
+    if (!query.contains("token") || !answer.ssoData) {
+        return Fail(caller, query.contains("exceptionMessage") ? query["exceptionMessage"] : "SSO Failed");
+    }
+    ActivationLink link{.ssoData = answer.ssoData};
+    if (answer.bookId && IsStored(*answer.bookId)) link.bookId = answer.bookId;
+    LinkState::isUserRestrictedToBookView = link.bookId.has_value();
+    StartRoutine(CarryOut(link, caller));
+}
+
+// Signing in
+
+Routine ProcessDeeplinkManager::CarryOut(ActivationLink link, Caller caller) {
+    co_await Seconds{waitTime};
+    if (link.ssoData) {
+        SignInWithSSO(link, caller);
+    } else if (!link.webLibraryToken.empty()) {
+        SignInWithCustomToken(link);
+    } else if (!link.studentCode.empty() && !link.bookId) {
+        SignInWithStudentCode(link);
+    } else {
+        OpenTarget(link);
+    }
+}
+
+void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Caller& caller) {
+    const auto& [type, token, provider] = *link.ssoData;
+    LogInfo("SignInWIthSSO: " + provider);
+    if (type == SSOType::zovevovToken) return Fail(caller, "SSO Failed");
+    if (type != SSOType::serverToken) return StartClientSignIn(link);
+
+    ActivationLink rest = link;
+    rest.ssoData.reset();
+    const auto onAnswer = [self = Ref<ProcessDeeplinkManager>(this), rest, caller](LoginState state,
+                                                                                   IUserProvider::Code code) {
+        if (!self) return;
+        if (state != LoginState::LoggedIn)
+            return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)));
+        LogInfo("SSO Login: LoggedIn");
+        if (!caller.onSuccess) self->StartRoutine(self->CarryOut(rest, {}));  // a form goes on by itself
+    };
+    LocalData::userProvider().LoginWithSSO(onAnswer, token, provider, caller.onSuccess);
+}
+
+void ProcessDeeplinkManager::StartClientSignIn(const ActivationLink& link) {
+    const auto onLink = [self = Ref<ProcessDeeplinkManager>(this)](const std::string& next) {
+        if (self) self->RefreshAppWithNewDeeplink(next, {});
+    };
+    const auto onError = [self = Ref<ProcessDeeplinkManager>(this)](const std::string& message,
+                                                                    Model::ErrorCode code) {
+        LogWarning("[ERROR] Error callback received from server during a try to perform an SSO Login :" +
+                   message + " " + Model::GetName(code));
+        if (self) self->Fail({}, "SSO Failed");
+    };
+    IUserProvider& users = LocalData::userProvider();
+    const auto& [type, secret, provider] = *link.ssoData;
+    const std::string& back = LinkState::returnUrl;
+    if (link.bookId && type == SSOType::clientToken) {
+        users.StartSSOBookLoginProcessWithClientToken(onLink, onError, *link.bookId, provider, secret, back);
+    } else if (link.bookId) {
+        users.StartSSOBookLoginProcessWithClientCode(onLink, onError, *link.bookId, provider, secret, back);
+    } else if (type == SSOType::clientToken) {
+        users.StartSSOLoginProcessWithClientToken(onLink, onError, provider, secret, back);
+    } else {
+        users.StartSSOLoginProcessWithClientCode(onLink, onError, provider, secret, back);
+    }
+}
+
+void ProcessDeeplinkManager::SignInWithCustomToken(const ActivationLink& link) {
+    IUserProvider& users = LocalData::userProvider();
+    if (!link.webLibraryUser.empty() && users.GetUser(link.webLibraryUser)) {
+        LogInfo("SignInWithCustomToken: Logged In User");
+        users.SwitchUser(link.webLibraryUser);
+        return OpenTarget(link);
+    }
+    LogInfo("SignInWithCustomToken: Login needed");
+    SignOutForLink();
+    users.LoginWithWebLibraryToken(OpenAfterSignIn(link), link.webLibraryToken);
+}
+
+void ProcessDeeplinkManager::SignInWithStudentCode(const ActivationLink& link) {
+    LogInfo("SignInWithCustomStudentCode: Login needed");
+    SignOutForLink();
+    LocalData::userProvider().LoginWithAccessToken(OpenAfterSignIn(link), link.studentCode);
+}
+
+void ProcessDeeplinkManager::Fail(const Caller& caller, const std::string& reason) {
+    LinkState::returnUrl.clear();
+    LinkState::isUserRestrictedToBookView = false;
+    if (caller.onError) return caller.onError(reason, Model::ErrorCode::InvalidData);
+    LogWarning("OpenSSOFailedWindow: " + reason);
+    StartRoutine(OpenSSOFailedWindow());
+}
+
+Routine ProcessDeeplinkManager::OpenSSOFailedWindow() {
+    co_await Seconds{waitTime};
+    PresenterNavigator::OpenScreen("SSOError");
+}

@@ -1,0 +1,26 @@
+#include "data_model/providers/IAppSettingsDatabase.h"
+#include "draw/Screen.h"
+#include "local_db/LocalData.h"
+#include "scene/ComponentType.h"
+#include "ui/Keys.h"
+#include "ui_kit/sound/InterfaceSounds.h"
+
+// The root of the main scene: applies what was set in earlier runs.
+class Main : public Component {
+protected:
+    void OnStart() override {
+        if (!InterfaceSounds::Instance) return;
+        InterfaceSounds::Instance->SoundsEnabled = LocalData::settingsDatabase().Settings().uiSounds;
+    }
+};
+
+// The system's back key sends the program to the background, on every screen.
+class AndroidNativeBackButton : public Component {
+protected:
+    void OnFrame() override {
+        if (Keys::IsPressedNow(Key::Back)) Screen::Minimize();
+    }
+};
+
+REGISTER_COMPONENT(Main);
+REGISTER_COMPONENT(AndroidNativeBackButton);
