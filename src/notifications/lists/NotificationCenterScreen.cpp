@@ -6,6 +6,7 @@
 #include "local_db/LocalData.h"
 #include "notifications/LinkTargets.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/presenters/ValuePresenters.h"
 #include "session/Users.h"
@@ -29,7 +30,12 @@ Record<Model::User> NotificationCenterScreen::GetCurrentUser() {
 
 void NotificationCenterScreen::SetUserFromPresenter(const StringPresenter* idPresenter) {
     const std::string id = idPresenter ? idPresenter->GetValue() : "";
-    if (!id.empty()) SetUser(LocalData::userProvider().GetUser(id));
+    if (!id.empty()) Show(LocalData::userProvider().GetUser(id));
+}
+
+void NotificationCenterScreen::Show(Record<Model::User> user) {
+    SetUser(std::move(user));
+    GetObject().Send("ScrollToTop");
 }
 
 void NotificationCenterScreen::OpenBackScreen() {

@@ -12,7 +12,7 @@ public:
     static void SetUser(Record<Model::User> user) { currentUser = std::move(user); }
 
     void SetUserFromPresenter(const StringPresenter* idPresenter);
-    void ResetUser() { SetUser(nullptr); }
+    void ResetUser() { Show(nullptr); }
     void OpenBackScreen();
 
 protected:
@@ -20,5 +20,7 @@ protected:
     void OpenLink(const std::string& link) const override;
 
 private:
+    void Show(Record<Model::User> user);  // from the newest message on
+
     static inline Record<Model::User> currentUser;
 };

@@ -15,6 +15,10 @@ namespace {
 
 constexpr std::string_view lastIdKey = "LastReminderId";
 
+// As in the desktop file.
+constexpr const char* applicationName = "Picture Books";
+constexpr const char* icon = "org.picturebooks.Reader";
+
 std::string GetFolder() { return Folders::GetData() + "/reminders"; }
 std::string GetFileName(int id) { return std::to_string(id) + ".json"; }
 std::string GetPath(int id) { return GetFolder() + "/" + GetFileName(id); }
@@ -48,7 +52,7 @@ std::map<int, NotificationWrapper> PendingReminders::GetAll() {
 bool PendingReminders::PostDue() {
     for (const auto& [id, reminder] : GetAll()) {
         if (reminder.DeliveryTime > Clock::GetNow()) continue;
-        if (!DesktopNotifications::Post({"Reader", "reader", reminder.Title, reminder.Body})) return false;
+        if (!DesktopNotifications::Post({applicationName, icon, reminder.Title, reminder.Body})) return false;
         Cancel(id);
     }
     return true;
