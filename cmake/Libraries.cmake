@@ -5,6 +5,7 @@ pkg_check_modules(ENGINE_LIBRARIES REQUIRED IMPORTED_TARGET
     libavformat libavcodec libavutil libswresample libswscale libpcre2-8 pugixml)
 pkg_check_modules(GIO REQUIRED gio-2.0 gio-unix-2.0)
 find_package(nlohmann_json REQUIRED)
+find_library(MUPARSER_LIBRARY muparser REQUIRED)
 
 add_library(engine_libraries INTERFACE)
 target_link_libraries(engine_libraries INTERFACE

@@ -11,6 +11,7 @@ IConfigDataProvider& configDataTable() { return DatabaseTables::Get().mConfigDat
 IStatisticsProvider& statisticsProvider() { return DatabaseTables::Get().mStatisticsProvider; }
 ITermProvider& termProvider() { return DatabaseTables::Get().mTermProvider; }
 IBookUserDataTable& bookUserDataTable() { return DatabaseTables::Get().mBookUserDataTable; }
+IDatabaseRemote& whitelistTable() { return DatabaseTables::Get().mWhitelistTable; }
 INotificationTable& notificationTable() { return DatabaseTables::Get().mNotificationTable; }
 
 const IDataProvider<Model::Book>& bookTable() { return DatabaseTables::Get().mBookTable; }

@@ -41,6 +41,7 @@ IStatisticsProvider& statisticsProvider();
 ITermProvider& termProvider();
 IBookUserDataTable& bookUserDataTable();
 INotificationTable& notificationTable();
+IDatabaseRemote& whitelistTable();
 
 const IDataProvider<Model::Book>& bookTable();
 const IDataProvider<Model::BookSeries>& bookSeriesTable();

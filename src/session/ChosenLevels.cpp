@@ -22,9 +22,7 @@ void ChosenLevel::FollowUser() {
 }
 
 void ChosenLevel::SelectChildLevelForced() {
-    if (!Users::GetActiveChild()) return;
-    mLevel = GetOwnLevel();
-    EventTested();
+    if (Users::GetActiveChild()) mLevel = GetOwnLevel();
 }
 
 std::string ChosenLevel::GetOwnLevel() const {

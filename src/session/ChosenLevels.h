@@ -4,14 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "base/Event.h"
-
 // The reading level that a screen shows books of. It lasts for the whole run.
 class ChosenLevel {
 public:
     static constexpr const char* all = "All";
-
-    Event<> EventTested;  // a test has moved it
 
     // The id of a level, `all`, or "": for none, and for a level that is hidden from the active child.
     std::string Get() const;

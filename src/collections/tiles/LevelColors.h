@@ -16,6 +16,6 @@ namespace Query {
 OrderedMap<std::string, Color> GetLevelColorsFromConfig();
 Color GetBookLevelColor(const Model::Book& book);  // of its lowest level; without any, of level 1
 
-Color GetColorFromHexString(std::string_view hex, Color fallback);  // "#RGB", "#RRGGBB", each also with alpha
+Color GetColorFromHexString(std::string_view hex, Color fallback);
 
 }  // namespace Query

@@ -8,8 +8,13 @@
 
 namespace {
 
-std::vector<Deadline> FindDeadlines(const std::string& bookId) {
+std::vector<Deadline> FindDeadlines(const std::string& bookId,
+                                    const NotificationPopupCenter::Notifications& messages) {
     std::vector<Deadline> deadlines;
+    for (const auto& message : messages) {
+        if (message.bookId == bookId && message.expirationDate)
+            deadlines.emplace_back(*message.expirationDate);
+    }
     const auto data = LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
     if (data && data->assignedBooks) {
         for (const Model::AssignedBook& assignment : *data->assignedBooks) {
@@ -22,10 +27,11 @@ std::vector<Deadline> FindDeadlines(const std::string& bookId) {
 
 }  // namespace
 
-Query::AssignmentData Query::GetAssignmentData(const std::string& bookId, bool hasAssignedSign) {
+Query::AssignmentData Query::GetAssignmentData(const std::string& bookId, bool hasAssignedSign,
+                                               const NotificationPopupCenter::Notifications& messages) {
     AssignmentData data;
     data.id = bookId;
-    const std::vector<Deadline> deadlines = FindDeadlines(bookId);
+    const std::vector<Deadline> deadlines = FindDeadlines(bookId, messages);
     if (deadlines.empty()) return data;
     if (!hasAssignedSign) {
         deadlines.back().SetUrgency(data);

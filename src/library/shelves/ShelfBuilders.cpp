@@ -44,9 +44,10 @@ Books SelectBooksOf(const Record<Model::User>& user, const Predicate<BookUserDat
         [&](const Model::Book& book) { return book.id && ids.contains(*book.id); });
 }
 
-std::shared_ptr<ScreenModel::ShelfBook> MakeAssignedTile(const Record<Model::Book>& book) {
+std::shared_ptr<ScreenModel::ShelfBook> MakeAssignedTile(
+    const Record<Model::Book>& book, const NotificationPopupCenter::Notifications& messages) {
     auto tile = ConvertBookToShelfBook(book);
-    const AssignmentData assignment = GetAssignmentData(tile->id, tile->hasAssignedSign);
+    const AssignmentData assignment = GetAssignmentData(tile->id, tile->hasAssignedSign, messages);
     tile->assignedDaysRemaining = assignment.assignedDaysRemaining;
     tile->assignedDaysDeadline = assignment.assignedDaysDeadline;
     tile->deadlineDistant = assignment.deadlineDistant;
@@ -95,11 +96,12 @@ ShelfPointer GetRecommendedCountedBooksShelf(int limit) {
 
 ShelfPointer GetAssignedBooksShelf() {
     BookPlaylistsCache::Update();
+    const auto messages = NotificationPopupCenter::GetAllNotifications();
     UIModel::Items tiles;
     for (const auto& data :
          LocalData::bookUserDataTable().SelectActiveUserItems(Has(&BookUserData::assignedByTeachers))) {
         if (const auto book = LocalData::FindAssignedBook(data->GetBookId()))
-            tiles.push_back(MakeAssignedTile(book));
+            tiles.push_back(MakeAssignedTile(book, messages));
     }
     for (const auto& playlist : BookPlaylistsCache::GetItems()) {
         if (playlist->assigned) tiles.push_back(ConvertBookPlaylistsCahceItemToShelfBook(playlist));

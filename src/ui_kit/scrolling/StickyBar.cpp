@@ -7,6 +7,7 @@
 void StickyBar::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("scrollRect", mScrollRect)("slideshow", mSlideshow)("minY", mMinY);
+    fields.Operation("OnPresenterScreenLoaded", &StickyBar::Follow);  // the banner may have come or gone
 }
 
 void StickyBar::OnStart() {

@@ -12,7 +12,7 @@ void TabMobile::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("tabHandler", mTabHandler)("menuPanel", mMenuPanel)("hamburger", mHamburger);
     fields("buttonTexts", mButtonTexts)("selectedColor", mSelectedColor)("unselectedColor", mUnselectedColor);
-    fields("buttonMarks", mButtonMarks);
+    fields("buttonMarks", mButtonMarks)("tabTitles", mTabTitles);
     fields.Operation("SelectTab", &TabMobile::SelectTab)
         .Operation("OpenMenu", &TabMobile::OpenMenu)
         .Operation("CloseMenu", &TabMobile::CloseMenu)
@@ -31,8 +31,10 @@ void TabMobile::SelectTab(int index) {
         if (mButtonTexts[i])
             mButtonTexts[i]->SetColor(std::cmp_equal(i, index) ? mSelectedColor : mUnselectedColor);
     }
-    for (std::size_t i = 0; i < mButtonMarks.size(); ++i) {
-        if (mButtonMarks[i]) mButtonMarks[i]->SetActive(std::cmp_equal(i, index));
+    for (const auto* objects : {&mButtonMarks, &mTabTitles}) {
+        for (std::size_t i = 0; i < objects->size(); ++i) {
+            if (const auto& object = (*objects)[i]) object->SetActive(std::cmp_equal(i, index));
+        }
     }
 }
 

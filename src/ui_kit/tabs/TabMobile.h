@@ -24,6 +24,7 @@ private:
     Ref<TabHandler> mTabHandler;
     std::vector<Ref<Graphic>> mButtonTexts;      // in the order of the tabs
     std::vector<Ref<SceneObject>> mButtonMarks;  // the same; only that of the shown tab is seen
+    std::vector<Ref<SceneObject>> mTabTitles;    // the same, on the menu's button
     Color mSelectedColor;
     Color mUnselectedColor;
     Ref<TabMobilePanel> mMenuPanel;

@@ -20,6 +20,7 @@ public:
 
     void Add(LazyLoadItem item) { mQueue.push_back(std::move(item)); }
     void Remove(const Pictora& request);
+    bool HasWaitingRequests() const { return !mQueue.empty(); }
 
     // After a screen has loaded: from now on up to `count` requests start in a frame.
     static void StartLazyLoad(int count);

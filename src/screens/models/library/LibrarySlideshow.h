@@ -12,6 +12,8 @@ struct LibrarySlideshowBook : UIModelOf<LibrarySlideshowBook> {
 };
 
 // The library's banner. Rows: `LibrarySlideshowBook`.
-struct LibrarySlideshow : UIModelOf<LibrarySlideshow> {};
+struct LibrarySlideshow : UIModelOf<LibrarySlideshow> {
+    PROPERTY(bool, hasSlides);
+};
 
 }  // namespace ScreenModel

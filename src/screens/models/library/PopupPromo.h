@@ -10,6 +10,7 @@ struct PopupPromo : UIModelOf<PopupPromo> {
     PROPERTY(std::string, title);
     PROPERTY(std::string, description);
     PROPERTY(DynamicImage, image);
+    PROPERTY(bool, hasImage);
     PROPERTY(std::string, buttonText);
     PROPERTY(std::string, buttonLink);
 };

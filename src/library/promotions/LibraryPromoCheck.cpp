@@ -1,0 +1,90 @@
+#include <algorithm>
+
+#include "data_model/providers/IConfigDataProvider.h"
+#include "library/promotions/PromoCondition.h"
+#include "library/promotions/PromoEntity.h"
+#include "local_db/LocalData.h"
+#include "scene/ComponentType.h"
+#include "screens/framework/QueryParamList.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/queries/QueryConstants.h"
+#include "screens/framework/queries/QueryType.h"
+#include "screens/framework/translation/TranslationManager.h"
+#include "screens/models/library/PopupPromo.h"
+#include "session/Restrictions.h"
+#include "session/Users.h"
+
+namespace {
+
+// The server's dates are in UTC unless they name an offset.
+DateTime AsUtc(const DateTime& date) { return date.zone == DateTime::Zone::Local ? date.ToUtc() : date; }
+
+bool IsCurrent(const PromoEntity& promo) {
+    const DateTime now = Query::GetNow();
+    return AsUtc(promo.start) <= now && now <= AsUtc(promo.end);
+}
+
+// Opens the first promotion that is due over a screen. Each user sees each of them once in a run.
+class LibraryPromoCheck : public Component {
+public:
+    void Describe(Fields& f) override {
+        Component::Describe(f);
+        f.Operation("CheckPromo", &LibraryPromoCheck::CheckPromo);
+    }
+
+private:
+    void CheckPromo(PresenterScreen* screen) {
+        if (!Restrictions::IsPromoAvailable()) return;
+        if (!promoList)
+            promoList = ReadPromoList(LocalData::configDataTable().GetString("promo").value_or(""));
+        if (!promoList) return;
+
+        const auto user = Users::GetActive();
+        const std::string userId = user ? user->GetId() : "NotRegistered";
+        for (const auto& promo : *promoList) {
+            const auto place =
+                screen ? std::ranges::find(promo->checkOn, screen->GetName()) : promo->checkOn.begin();
+            if (screen && place == promo->checkOn.end()) continue;
+            if (promo->checkedForUsers.contains(userId) || !IsCurrent(*promo) ||
+                !ParseCondition(promo->condition))
+                continue;
+
+            promo->checkedForUsers.insert(userId);
+            promo->currentCheck = static_cast<std::size_t>(place - promo->checkOn.begin());
+            return PresenterNavigator::OpenScreen(
+                "LibraryPopupPromo", QueryParamList::Of("PopupPromo", {{"promoToDisplay", promo}}));
+        }
+    }
+
+    static inline std::optional<PromoList> promoList;
+};
+
+REGISTER_COMPONENT(LibraryPromoCheck);
+
+// That of the screen, else the first; `fallback` in place of an empty one.
+std::string Choose(const std::vector<std::string>& texts, std::size_t screen, const std::string& fallback) {
+    if (texts.empty()) return fallback;
+    const std::string& text = texts[screen < texts.size() ? screen : 0];
+    return text.empty() ? fallback : text;
+}
+
+}  // namespace
+
+namespace Query {
+
+std::shared_ptr<ScreenModel::PopupPromo> PopupPromo(const QueryParams& params) {
+    auto model = std::make_shared<ScreenModel::PopupPromo>();
+    const auto promo = params.GetShared<PromoEntity>("promoToDisplay");
+    if (!promo) return model;
+    model->title = promo->title;
+    model->description = promo->description;
+    model->image.url = promo->imageUrl;
+    model->hasImage = !promo->imageUrl.empty();
+    model->buttonText =
+        Choose(promo->buttonText, promo->currentCheck, TranslationManager::GetTranslation("close"));
+    model->buttonLink = Choose(promo->buttonLink, promo->currentCheck, "app://close");
+    return model;
+}
+REGISTER_QUERY(PopupPromo);
+
+}  // namespace Query
