@@ -2,9 +2,9 @@
 
 #include <sstream>
 
+#include "base/Value.h"
 #include "collections/Terms.h"
 #include "data_model/catalogue/Book.h"
-#include "base/Value.h"
 #include "data_model/providers/IConfigDataProvider.h"
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
