@@ -15,7 +15,7 @@ std::string nextFolder;
 // There is no other way on from the last page of a book that was opened by itself.
 void OnBookEnded(bool isFinished) {
     if (!isFinished) return Application::Quit();
-    Book::Instance->LoadPage(0);
+    PresenterNavigator::Instance ? BookLaunch::Open(nextFolder) : Book::Instance->LoadPage(0);
 }
 
 void TakeWordList() {

@@ -98,6 +98,7 @@ public:
     virtual void EnableWordTooltip(bool aEnable);
     virtual void EnableHiglighting(bool aEnable);
     virtual void SetTextType(int aType);  // a TextLayer::TextType
+    void ShowTextVariant();               // syllables or not, as the settings say
     virtual void OnTextHighlightChanged(Layer* aLayer);
     bool CanHighlight() const { return mCanHighlight; }
     void SetCanHighlight(bool aCanHighlight);
@@ -162,7 +163,6 @@ private:
     void CarryOut(const Xml::LayerAction& aAction);
     Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;
-    void ShowTextVariant();  // syllables or not, as the settings say
 
     std::shared_ptr<Xml::Page> mData;
     bool mIsLoading = false;

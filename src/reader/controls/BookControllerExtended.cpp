@@ -1,17 +1,153 @@
 #include "reader/controls/BookControllerExtended.h"
 
+#include "base/Clock.h"
+#include "book_runtime/player/BookSettings.h"
+#include "book_runtime/player/Page.h"
 #include "reader/book/BookEx.h"
+#include "reader/controls/PageListItem.h"
+#include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/layout/AnimatedScreen.h"
+#include "session/ReadingEvents.h"
+#include "session/Restrictions.h"
+#include "session/Users.h"
+#include "ui/Button.h"
 
 REGISTER_COMPONENT(BookControllerExtended);
 
+namespace {
+
+bool IsRecordingUser() {
+    const auto child = Users::GetActiveChild();
+    return child && child->isVoiceRecordingEnabled.value_or(false);
+}
+
+}  // namespace
+
 void BookControllerExtended::Describe(Fields& fields) {
     BookController::Describe(fields);
-    fields.Operation("OnPresenterScreenLoaded", &BookControllerExtended::OnPresenterScreenLoaded);
+    fields("settingsWindow", mWindowSettings)("settings", mButtonSettings)("arrows", mArrowsAnimator);
+    fields("pausedControlHideDelay", mPausedControlHideDelay);
+    fields.Operation("OnPresenterScreenLoaded", &BookControllerExtended::OnPresenterScreenLoaded)
+        .Operation("TriggerPause", &BookControllerExtended::TriggerPause);
+}
+
+void BookControllerExtended::OnCreate() {
+    BookController::OnCreate();
+    if (!mBook) return;
+    mBook->EventBookEnded.Add(this, &BookControllerExtended::OnBookEnded);
+    if (mButtonSettings) mButtonSettings->onClick.Add(this, &BookControllerExtended::OnSettingsClicked);
+    if (mWindowSettings) mWindowSettings->EventDisabled.Add(this, &BookControllerExtended::OnSettingsClosed);
 }
 
 void BookControllerExtended::OnPresenterScreenLoaded() { BookEx::OnBookScreenLoaded(); }
 
-void BookControllerExtended::OnDisable() {
-    if (Book::Instance) Book::Instance->Reset();
+// What the book tells
+
+void BookControllerExtended::OnBookDataLoaded() {
+    BookController::OnBookDataLoaded();
+    for (const auto& item : mPageListItems) item->mIsVoiceRecordingEnabled = IsRecordingUser();
+    mUIEnabled = true;
+    ShowControls(false);
+}
+
+void BookControllerExtended::OnPageLoading(int aIndex) {
+    BookController::OnPageLoading(aIndex);
+    Parts::Show(mButtonPrev, aIndex > 0);
+}
+
+void BookControllerExtended::OnPageLoaded(int aIndex) {
+    BookController::OnPageLoaded(aIndex);
+    Parts::Show(mButtonSettings, !mBook->GetCurrentPage()->HasGame());
+}
+
+// No control shows over the screens that follow a book.
+void BookControllerExtended::OnBookEnded(bool aFinished) {
+    if (aFinished && Restrictions::IsUserDataAvailable()) ShowUserInterface(false);
+}
+
+// Turning pages
+
+void BookControllerExtended::OnPrevClicked() {
+    int target = mBook->GetPageIndex() - 1;
+    if (target < 0) return OnResumeClicked();
+    while (target > 0 && !IsRecordingUser() && IsPageToRecord(target)) --target;
+    mBook->JumpToPage(target);
+}
+
+void BookControllerExtended::OnNextClicked() {
+    if (mBook->IsLoadingPage() || !mBook->IsDataLoaded()) return;
+    const int next = mBook->GetPageIndex() + 1;
+    if (!CanSkipNextPages(next)) return mBook->ShowNextPage();
+    const int target = CreateSkippedStatistics(next);
+    target < mBook->GetPageCount() ? mBook->JumpToPage(target) : mBook->BookEnd(true);
+}
+
+bool BookControllerExtended::CanSkipNextPages(int nextPageIndex) const {
+    return !IsRecordingUser() && nextPageIndex < mBook->GetPageCount();
+}
+
+// What is passed over counts as visited, or the book could never be read whole.
+int BookControllerExtended::CreateSkippedStatistics(int nextPageIndex) {
+    int index = nextPageIndex;
+    for (; IsPageToRecord(index); ++index) mBook->AddSkippedPageToStatistics(index, "voicerecording");
+    return index;
+}
+
+bool BookControllerExtended::IsPageToRecord(int aIndex) const {
+    const auto page = mBook->GetPageData(aIndex);
+    return page && page->gametype == "voicerecording";
+}
+
+// Settings
+
+void BookControllerExtended::OnSettingsClicked() {
+    if (!mWindowSettings || mBook->IsLoadingPage()) return;
+    mBook->Pause();
+    PresenterNavigator::OpenScreen(mWindowSettings->GetName());
+}
+
+void BookControllerExtended::OnSettingsClosed() {
+    if (IsRunning()) OnResumeClicked();
+}
+
+// Showing and hiding
+
+// A paused book keeps its arrows and its way out.
+void BookControllerExtended::ShowControls(bool aIsPaused) {
+    BookController::ShowControls(aIsPaused);
+    Parts::Show(mControlsNormal, mUIEnabled);
+    Parts::Show(mButtonPause, !aIsPaused);
+    for (const auto& arrow : {mButtonPrev, mButtonNext}) {
+        if (arrow) arrow->SetInteractable(!aIsPaused || BookSettings::GetTurnPage());
+    }
+    if (mArrowsAnimator) mArrowsAnimator->SetBool("paused", aIsPaused);
+    FadeControls(true);
+}
+
+void BookControllerExtended::HideIdleControls(bool aHasActivity) {
+    if (aHasActivity) {
+        mControlsHideTimer = mIsPausedByReader ? mPausedControlHideDelay : mNormalControlHideDelay;
+        FadeControls(true);
+    } else if ((mControlsHideTimer -= Clock::GetDelta()) <= 0) {
+        FadeControls(false);
+    }
+}
+
+// A group without an animator is switched on and off.
+void BookControllerExtended::FadeControls(bool aAreShown) {
+    const auto fade = [&](const Ref<SceneObject>& group, bool isWanted) {
+        auto* animator = group ? group->Get<Animator>() : nullptr;
+        if (!animator) return Parts::Show(group, isWanted && aAreShown);
+        animator->ResetTrigger(aAreShown ? "hide" : "show");
+        animator->SetTrigger(aAreShown ? "show" : "hide");
+    };
+    fade(mControlsNormal, mUIEnabled);
+    fade(mControlsPaused, mUIEnabled && mIsPausedByReader);
+}
+
+bool BookControllerExtended::IsListening() const {
+    const auto* screen = GetObject().GetAbove<PresenterScreen>();
+    return !ReadingEvents::isRewardScreenShowing && screen && PresenterNavigator::IsActiveScreen(*screen);
 }

@@ -1,14 +1,42 @@
 #pragma once
 
-#include "reader/BookController.h"
+#include "reader/controls/BookController.h"
 
-// The controls of the book screen.
+class AnimatedScreen;
+class Animator;
+
+// The controls of the book screen. They fade when nobody needs them, have a window of settings, and pass over
+// the pages to record for those who don't record.
 class BookControllerExtended : public BookController {
 public:
     void Describe(Fields& fields) override;
 
-    void OnPresenterScreenLoaded();
+    void OnPrevClicked() override;
+    void OnNextClicked() override;
+    void OnSettingsClicked();
+    void TriggerPause() { OnPauseClicked(); }
 
 protected:
-    void OnDisable() override;
+    void OnCreate() override;
+    void OnBookDataLoaded() override;
+    void OnPageLoading(int aIndex) override;
+    void OnPageLoaded(int aIndex) override;
+    void ShowControls(bool aIsPaused) override;
+    void HideIdleControls(bool aHasActivity) override;
+    bool IsListening() const override;
+
+private:
+    void OnPresenterScreenLoaded();
+    void OnSettingsClosed();
+    void OnBookEnded(bool aFinished);
+
+    bool CanSkipNextPages(int nextPageIndex) const;
+    int CreateSkippedStatistics(int nextPageIndex);  // answers the page to turn to
+    bool IsPageToRecord(int aIndex) const;
+    void FadeControls(bool aAreShown);
+
+    Ref<AnimatedScreen> mWindowSettings;
+    Ref<Button> mButtonSettings;
+    Ref<Animator> mArrowsAnimator;  // has the bool "paused": they make room for the list of pages
+    float mPausedControlHideDelay = 2;
 };

@@ -8,7 +8,7 @@
 #include "draw/Screen.h"
 #include "games/colouring/ColoringBookOverlay.h"
 #include "games/common/GameTest.h"
-#include "reader/BookController.h"
+#include "reader/controls/BookController.h"
 #include "ui/Toggle.h"
 
 namespace {

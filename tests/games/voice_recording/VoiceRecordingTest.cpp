@@ -45,7 +45,6 @@ TEST_F(VoiceRecordingTest, RecordsUntilItIsStoppedOrFull) {
     EXPECT_EQ(GetShown(), "record ");
     EXPECT_NEAR(static_cast<double>(game.GetRecordedAudio().size()), 44 + 2 * 1.1 * 16000, 6000);
 
-    Press(GetCenter(game.GetObject().FindBelow("Again")->GetRect())), Release();
     Tap("record");
     Run(5);
     EXPECT_EQ(finished, 2);

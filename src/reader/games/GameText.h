@@ -1,0 +1,18 @@
+#pragma once
+
+#include "book_runtime/player/Page.h"
+#include "book_runtime/text/ArabicUtils.h"
+#include "text/Text.h"
+
+// What a page says about its game, in the direction in which the page is read.
+namespace GameText {
+
+inline bool IsRightToLeft(const Page& page) { return page.GetData()->lang == 1; }
+
+inline void Show(const Ref<Text>& widget, const Page& page, const std::string& text, float maxWidth = 0) {
+    if (!widget) return;
+    widget->SetText(text);
+    if (IsRightToLeft(page)) ArabicUtils::RepairArabic(widget.Get(), text, maxWidth);
+}
+
+}  // namespace GameText

@@ -1,0 +1,100 @@
+#include "reader/speech/VoiceRecordingInfoExtended.h"
+
+#include "api/endpoints/uploads/MediaUploadEndpoint.h"
+#include "base/FormatError.h"
+#include "base/Json.h"
+#include "base/Logging.h"
+#include "book_runtime/player/Book.h"
+#include "book_runtime/player/BookSettings.h"
+#include "games/voice_recording/VoiceRecordingGame.h"
+#include "reader/parts/Parts.h"
+#include "scene/ComponentType.h"
+#include "ui/Button.h"
+
+REGISTER_COMPONENT(VoiceRecordingInfoExtended);
+
+void VoiceRecordingInfoExtended::Describe(Fields& fields) {
+    VoiceRecordingInfo::Describe(fields);
+    fields("close", closeButton)("errorAnimator", errorAnimator);
+    fields("objectsResult", mRenderObjectsResult)("objectsError", mRenderObjectsError);
+}
+
+void VoiceRecordingInfoExtended::OnCreate() {
+    VoiceRecordingInfo::OnCreate();
+    mAnimator = GetObject().Get<Animator>();
+    closeButton->onClick.Add(this, &VoiceRecordingInfoExtended::OnCloseButtonClicked);
+}
+
+void VoiceRecordingInfoExtended::OnDisable() {
+    VoiceRecordingInfo::OnDisable();
+    if (mAnimator) mAnimator->ResetTrigger("hide");
+    Parts::Show(mRenderObjectsResult, false);
+    Parts::Show(mRenderObjectsError, false);
+}
+
+// Sending. An answer that comes after the page was left must not win another page's game.
+
+void VoiceRecordingInfoExtended::OnSendStarted() {
+    ShowWorking();
+    const auto isAwaited = [self = Ref<VoiceRecordingInfoExtended>(this), game = mGame] {
+        return self && game && self->mGame == game;
+    };
+    const std::vector<std::uint8_t>& audio = mGame->GetRecordedAudio();
+    MediaUploadEndpoint::SendMedia(
+        std::string(audio.begin(), audio.end()),
+        [this, isAwaited](const std::string& answer) {
+            if (isAwaited()) OnMediaUploadSuccess(answer);
+        },
+        [this, isAwaited](const std::string& message, Model::ErrorCode code) {
+            LogInfo("-----" + message + " \n----\n" + Model::GetName(code));
+            if (isAwaited()) OnUploadFailed();
+        });
+}
+
+void VoiceRecordingInfoExtended::OnMediaUploadSuccess(const std::string& aAnswer) {
+    MediaUploadEndpoint::MediaResponse response;
+    try {
+        Json::Read(aAnswer, response);
+    } catch (const FormatError& error) {
+        LogInfo(std::string("The answer to a recording can't be read: ") + error.what());
+        return OnUploadFailed();
+    }
+    if (!response.path.empty()) mGame->mediaPath = response.path;
+    ShowResult();
+    mGame->GameOver(true);
+    Parts::Show(mRenderObjectsResult, true);
+}
+
+void VoiceRecordingInfoExtended::OnUploadFailed() {
+    ShowError(ErrorType::NoResponse);
+    Parts::Show(mRenderObjectsError, true);
+}
+
+// Closing
+
+void VoiceRecordingInfoExtended::Close() {
+    EventClosed();
+    Parts::Dismiss(mRenderObjectsResult);
+    StartRoutine(Leave(BookSettings::GetTurnPage()));
+}
+
+void VoiceRecordingInfoExtended::OnCloseButtonClicked() { StartRoutine(Leave(true)); }
+
+Routine VoiceRecordingInfoExtended::Leave(bool aTurnsPage) {
+    mAnimator->SetTrigger("hide");
+    co_await Until{[this] { return mAnimator->GetState() == "hidden"; }};
+    GetObject().SetActive(false);
+    if (aTurnsPage && Book::Instance) Book::Instance->ShowNextPage();
+}
+
+void VoiceRecordingInfoExtended::OnErrorClosed() {
+    StopRoutines();
+    Parts::Dismiss(mRenderObjectsError);
+    StartRoutine(ReturnFromError());
+}
+
+Routine VoiceRecordingInfoExtended::ReturnFromError() {
+    co_await Until{[this] { return !errorAnimator || errorAnimator->GetState() == "hidden"; }};
+    Parts::Show(mRenderObjectsError, false);
+    ShowDefault();
+}
