@@ -51,6 +51,7 @@ DatabaseTables::DatabaseTables()
                             mUserTable),
       mGamePlayResultSenderTable(EndpointProvider::GamePlayResultEndpointSend(),
                                  {"SendTable", "GamePlayResult"}, mUserTable),
+      mTakenTests({"SendTable", "CompTest"}, mCompTestsTable, mCompTestsTable, mUserTable),
       mBookReadingDataCollector("Table", mBookUserDataTable),
       mStatisticsProvider(
           {mBookReadingDataTable, mUserTable, mBookUserDataTable, mBookTable, mBadgeTable, mConfigDataTable}),
@@ -76,6 +77,7 @@ DatabaseTables::DatabaseTables()
                   &mNotificationTable,
                   &mBookReadingDataTable,
                   &mGamePlayResultSenderTable,
+                  &mTakenTests,
                   &mUserTable,
                   &mGamePlayResultTable,
                   &mConfigDataTable},
@@ -212,6 +214,7 @@ void DatabaseTables::AnswerLanguageSwitch(TableState state) {
 // Many at once
 
 void DatabaseTables::FrequentItemQuery() {
+    mTakenTests.SendIfNeeded();
     mBookReadingDataTable.SendIfNeeded();
     mGamePlayResultSenderTable.SendIfNeeded();
     mNotificationTable.SendIfNeeded();

@@ -13,6 +13,7 @@
 #include "local_db/children/BookReadingDataCollector.h"
 #include "local_db/children/DatabaseBookUserData.h"
 #include "local_db/children/DatabaseNotificationTable.h"
+#include "local_db/children/DatabaseTakenTests.h"
 #include "local_db/kinds/DatabaseSenderTable.h"
 #include "local_db/kinds/DatabaseUserSpecificTable.h"
 #include "local_db/statistics/StatisticProvider.h"
@@ -108,6 +109,7 @@ public:
 
     DatabaseSenderTable<Model::BookReadingData> mBookReadingDataTable;
     DatabaseSenderTable<Model::GamePlayResult> mGamePlayResultSenderTable;
+    DatabaseTakenTests mTakenTests;
     BookReadingDataCollector mBookReadingDataCollector;
     StatisticProvider mStatisticsProvider;
 

@@ -34,7 +34,7 @@ const IDataProvider<Model::Taxonomy>& taxonomyTable() { return DatabaseTables::G
 const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable() {
     return DatabaseTables::Get().mAnalizedVoicesTable;
 }
-const IDataProvider<Model::CompTest>& compTestsTable() { return DatabaseTables::Get().mCompTestsTable; }
+const IDataProvider<Model::CompTest>& compTestsTable() { return DatabaseTables::Get().mTakenTests; }
 const IDataProvider<Model::GamePlayResult>& gamePlayResultTable() {
     return DatabaseTables::Get().mGamePlayResultTable;
 }
@@ -67,6 +67,8 @@ std::string GetStoredConfigValue(const std::string& key) {
 }
 
 Records<Model::Book> GetSampleBooks() { return DatabaseTables::Get().mSampleBooks.GetBooksForActiveUser(); }
+
+void SendTakenTest(const Model::CompTest& test) { DatabaseTables::Get().mTakenTests.Add(test); }
 
 void SaveAfterBookEnded() { DatabaseTables::Get().SaveAfterBookEnded(); }
 

@@ -55,7 +55,7 @@ const IDataProvider<Model::Popular>& popularBooksTable();
 const IDataProvider<Model::Shelf>& shelvesTable();
 const IDataProvider<Model::Taxonomy>& taxonomyTable();
 const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable();
-const IDataProvider<Model::CompTest>& compTestsTable();
+const IDataProvider<Model::CompTest>& compTestsTable();  // with the answers not sent yet
 const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
 
 // Also one that is hidden from the active user, as long as it is allowed in the country.
@@ -68,6 +68,8 @@ Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then t
 std::string GetStoredConfigValue(const std::string& key);
 
 Records<Model::Book> GetSampleBooks();  // of the active user
+
+void SendTakenTest(const Model::CompTest& test);  // kept until the server has it
 
 void SaveAfterBookEnded();
 

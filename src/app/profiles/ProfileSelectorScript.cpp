@@ -1,5 +1,8 @@
 #include "app/profiles/ProfileSelectorScript.h"
 
+#include "assessments/placement/AssessmentTestsManager.h"
+#include "assessments/reading_level/DetermineProperForm.h"
+#include "assessments/results/UnsentResults.h"
 #include "notifications/LocalNotifications.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "session/Users.h"
@@ -12,6 +15,8 @@ constexpr std::array screenNames{"None", "AvatarPickerReg", "TopicPickerReg", "T
 
 bool NeedsTest(const Record<Model::Child>& child) {
     if (child->lexileTestDate && child->ability) return false;
+    if (AssessmentTestsManager::Instance->HasCompletedTest(child->GetId())) return false;
+    if (UnsentResults::Instance->HasReading(child->GetId())) return false;
     return Query::CanStartLexile(child) || Query::CanStartAssessment(child);
 }
 
@@ -33,6 +38,7 @@ void ProfileSelectorScript::ProcessLoggedInFirstScreen() {
 
 void ProfileSelectorScript::ProcessNextScreen(ScreenOrder finished) {
     const ScreenOrder next = GetScreenBeforeLibrary(finished);
+    if (next == ScreenOrder::TestLauncher) DetermineProperForm::SelectProperTestForm({.isOnboarding = true});
     PresenterNavigator::OpenScreen(screenNames[static_cast<std::size_t>(next)], nullptr,
                                    next == ScreenOrder::Library ? 0 : -1);
 }

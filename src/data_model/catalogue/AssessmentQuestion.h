@@ -15,7 +15,7 @@ struct AssessmentQuestion {
     Record<ImageUrlV2> image;
     Text audio;  // link of a sound
     std::vector<std::string> options;
-    int correctAnswer = 0;  // index of the right option
+    int correctAnswer = 0;  // the right option, counted from 1
 
     void Describe(Fields& f) {
         f("id", id)("level", level)("skill", skill)("question", question)("text", text);

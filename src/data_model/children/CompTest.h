@@ -35,6 +35,8 @@ struct CompTest : UserSpecificData {
     Text timeOfCompletion;
     Text playlistID;
 
+    bool IsAnswered() const { return results && !results->empty(); }
+
     void Describe(Fields& f) override {
         UserSpecificData::Describe(f);
         f("testId", testId)("exp", exp)("title", title)("questions", questions)("results", results);

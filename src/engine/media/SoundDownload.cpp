@@ -30,8 +30,8 @@ std::string MakePath() {
 
 }  // namespace
 
-void SoundDownload::Start(const Subscriber& owner, const std::string& address,
-                          std::function<void(std::shared_ptr<AudioClip>)> answer) {
+std::shared_ptr<HttpExchange> SoundDownload::Start(const Subscriber& owner, const std::string& address,
+                                                   std::function<void(std::shared_ptr<AudioClip>)> answer) {
     const auto sound = std::make_shared<DownloadedSound>();
     sound->path = MakePath();
     HttpRequest request;
@@ -39,7 +39,7 @@ void SoundDownload::Start(const Subscriber& owner, const std::string& address,
     request.stallLimit = stallLimit;
     request.sizeLimit = sizeLimit;
     request.file = sound->path;
-    HttpClient::Send(owner, std::move(request), [&owner, sound, answer](const HttpAnswer& result) {
+    return HttpClient::Send(owner, std::move(request), [&owner, sound, answer](const HttpAnswer& result) {
         if (!result.IsSuccess()) {
             LogWarning("Sound download failed: " + result.GetFailure());
             return answer(nullptr);

@@ -23,7 +23,8 @@ struct ProcessSubmit::Submission {
 void ProcessSubmit::Describe(Fields& f) {
     Component::Describe(f);
     f("requestQuery", requestQuery)("paramSources", paramSources)("processModalName", processModalName);
-    f("timeLimit", timeLimit)("processSuccess", processSuccess)("processError", processError);
+    f("isQuiet", isQuiet)("timeLimit", timeLimit)("processSuccess", processSuccess)("processError",
+                                                                                    processError);
     f.Operation("OnSubmit", &ProcessSubmit::OnSubmit).Operation("OnTimeLimit", &ProcessSubmit::OnTimeLimit);
 }
 
@@ -38,7 +39,7 @@ void ProcessSubmit::OnDestroy() {
 void ProcessSubmit::OnSubmit() {
     if (requestQuery.empty()) return;
     const auto params = GatherParams(paramSources, GetObject());
-    if (auto* overlay = PresenterProcess::GetProcessModalByName(processModalName)) overlay->Open();
+    if (auto* overlay = GetOverlay()) overlay->Open();
 
     const auto submission = std::make_shared<Submission>();
     ++mRunning;
@@ -74,8 +75,9 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
     submission.hasEnded = true;
     if (--mRunning == 0) CloseOverlay();
 
-    auto* dialog =
-        code.showResultModal ? PresenterProcess::GetProcessResultModalByName(code.resultModalName) : nullptr;
+    auto* dialog = code.showResultModal && !isQuiet
+                       ? PresenterProcess::GetProcessResultModalByName(code.resultModalName)
+                       : nullptr;
     if (!dialog) return TellOutcome(model, code);
     const Ref self(this);
     dialog->ApplyCode(
@@ -97,6 +99,10 @@ void ProcessSubmit::TellOutcome(const std::shared_ptr<UIModel>& model, const Pro
     process->OnError(code);
 }
 
+ProcessModal* ProcessSubmit::GetOverlay() const {
+    return isQuiet ? nullptr : PresenterProcess::GetProcessModalByName(processModalName);
+}
+
 void ProcessSubmit::CloseOverlay() {
-    if (auto* overlay = PresenterProcess::GetProcessModalByName(processModalName)) overlay->Close();
+    if (auto* overlay = GetOverlay()) overlay->Close();
 }

@@ -6,6 +6,7 @@
 #include "screens/framework/NameCheck.h"
 #include "screens/framework/UIModel.h"
 
+class ProcessModal;
 struct ProcessResponseCode;
 
 // Beside a form's `Button`: gathers its values and runs a request query under a busy overlay, shows the
@@ -15,7 +16,8 @@ public:
     std::string requestQuery;
     std::vector<Ref<SceneObject>> paramSources;  // its own object unless set
     std::string processModalName;                // the main overlay unless set
-    float timeLimit = 120;                       // seconds, after which a request that is silent has failed
+    bool isQuiet = false;   // no overlay and no dialog: the form itself tells how it went
+    float timeLimit = 120;  // seconds, after which a request that is silent has failed
     // With the request's model; none when its query has failed.
     Event<std::shared_ptr<UIModel>> processSuccess;
     Event<std::shared_ptr<UIModel>> processError;
@@ -37,6 +39,7 @@ private:
     void OnProcessEnded(Submission& submission, std::shared_ptr<UIModel> model,
                         const ProcessResponseCode& code);
     void TellOutcome(const std::shared_ptr<UIModel>& model, const ProcessResponseCode& code);
+    ProcessModal* GetOverlay() const;
     void CloseOverlay();
 
     int mRunning = 0;

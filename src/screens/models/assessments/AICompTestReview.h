@@ -36,6 +36,8 @@ struct AICompTestReviewQAItem : UIModelOf<AICompTestReviewQAItem> {
 };
 
 // Rows: `AICompTestReviewQAItem`.
-struct AICompTestReview : UIModelOf<AICompTestReview> {};
+struct AICompTestReview : UIModelOf<AICompTestReview> {
+    PROPERTY(bool, hasAnswers);
+};
 
 }  // namespace ScreenModel

@@ -28,6 +28,7 @@ struct Test : UIModelOf<Test> {
 struct Tests : UIModelOf<Tests> {
     PROPERTY(bool, hasTests);
     PROPERTY(bool, hasTestsToTake);
+    PROPERTY(bool, hasFinishedTests);
     PROPERTY(bool, childAndHasTestsOrLexile);
 };
 
