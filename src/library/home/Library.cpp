@@ -4,6 +4,7 @@
 #include "base/FormatError.h"
 #include "base/Json.h"
 #include "base/Preferences.h"
+#include "library/home/LibraryScroller.h"
 #include "notifications/LocalNotifications.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -46,7 +47,17 @@ public:
 private:
     void OnCreate() override {
         if (auto* screen = GetObject().Get<PresenterScreen>())
-            screen->BeforeLoadScreen.Add(*this, [this](auto&) { CheckTodayWelcome(); });
+            screen->BeforeLoadScreen.Add(this, &Library::OnBeforeLoad);
+    }
+
+    void OnBeforeLoad(PresenterScreen::BeforeLoadState&) {
+        CheckTodayWelcome();
+        // The tab that the last user left open may not exist for this one.
+        const auto user = Users::GetActive();
+        const std::string userId = user ? user->GetId() : "";
+        if (std::exchange(mUserId, userId) == userId) return;
+        GetObject().Get<PresenterScreen>()->currentTab = 0;
+        if (auto* scroller = GetObject().Get<LibraryScroller>()) scroller->ScrollToTop();
     }
 
     void OnSubmitToDashboard(SubmitController& button) {
@@ -69,14 +80,18 @@ private:
         Preferences::Set(Welcome::preference, Json::Write(record));
     }
 
-    // After the covers, whose requests would hold up its badge. A child who has gone on by then is left
-    // alone.
+    // After the covers, whose requests would hold up its badge, and after a promotion. Whoever has gone on by
+    // then is left alone.
     void OpenWelcomeScreen() {
         if (!IsRunning() || !Restrictions::IsWelcomeScreenAvaialble()) return;
-        if (LazyLoader::Instance && LazyLoader::Instance->HasWaitingRequests())
-            return CallLater("OpenWelcomeScreen", 0.2f);
+        const auto* screen = GetObject().Get<PresenterScreen>();
+        const bool isCovered = screen && !PresenterNavigator::IsActiveScreen(*screen);
+        const bool isLoading = LazyLoader::Instance && LazyLoader::Instance->HasWaitingRequests();
+        if (isCovered || isLoading) return CallLater("OpenWelcomeScreen", 0.2f);
         PresenterNavigator::OpenScreen("Welcome");
     }
+
+    std::string mUserId;
 };
 
 REGISTER_COMPONENT(Library);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
@@ -12,8 +13,9 @@ REGISTER_COMPONENT(LibraryScroller);
 
 void LibraryScroller::Describe(Fields& f) {
     Component::Describe(f);
-    f("contentScroll", mContentScroll)("banner", mBanner)("bannerHeight", mBannerHeight);
+    f("contentScroll", mContentScroll)("banner", mBanner);
     f.Operation("ScrollToTop", &LibraryScroller::ScrollToTop);
+    f.Operation("ShowFirstCovers", &LibraryScroller::ShowFirstCovers);
     f.Operation("OnPresenterScreenLoaded", &LibraryScroller::OnPresenterScreenLoaded);
 }
 
@@ -22,33 +24,44 @@ void LibraryScroller::OnCreate() {
         screen->BeforeLoadScreen.Add(this, &LibraryScroller::OnBeforeLoad);
 }
 
+void LibraryScroller::OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
+    if (state.screenTab != -1 && state.screenTab != GetObject().Get<PresenterScreen>()->currentTab)
+        ShowFirstCovers();
+    mScrolled.reset();
+    if (IsRunning() && mContentScroll) mScrolled = mContentScroll->GetContent()->GetAnchoredPosition().y;
+}
+
+void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
+    if (std::exchange(mShowsOtherCovers, false)) {
+        const float banner = mBanner && mBanner->GetObject().IsActiveInTree() ? mBanner->GetHeight() : 0;
+        const float from = std::clamp(mScrolled.value_or(0), 0.0f, banner);
+        const float to = screen->currentTab == 0 ? from : banner;
+        StopRoutines();
+        StartRoutine(Glide(mScrolled ? from : to, to));
+    }
+    if (std::exchange(setScrollPositionOnEnable, false)) {
+        ScrollToTop();
+        PresenterNavigator::OpenScreen(screen->GetName());
+    }
+}
+
 void LibraryScroller::ScrollToTop() {
+    StopRoutines();
+    ScrollTo(0);
+}
+
+void LibraryScroller::ScrollTo(float distance) {
     if (!mContentScroll) return;
     mContentScroll->StopMovement();
-    mContentScroll->SetVerticalPosition(1);
+    RectTransform& content = *mContentScroll->GetContent();
+    content.SetAnchoredPosition({content.GetAnchoredPosition().x, distance});
 }
 
-void LibraryScroller::OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
-    const bool isOtherTab =
-        state.screenTab != -1 && state.screenTab != GetObject().Get<PresenterScreen>()->currentTab;
-    if (isOtherTab && mContentScroll)
-        mScrolledForTab = IsRunning() ? mContentScroll->GetContent()->GetAnchoredPosition().y : 0;
-}
-
-void LibraryScroller::OnPresenterScreenLoaded() {
-    if (const auto scrolled = std::exchange(mScrolledForTab, std::nullopt)) ShowFirstCovers(*scrolled);
-    if (!std::exchange(setScrollPositionOnEnable, false)) return;
-    ScrollToTop();
-    if (const auto* screen = PresenterNavigator::GetActivePresenterScreen())
-        PresenterNavigator::OpenScreen(screen->GetName());
-}
-
-// A banner that was scrolled away stays away, so that the tabs remain under the finger that chose one.
-void LibraryScroller::ShowFirstCovers(float scrolled) {
-    ScrollToTop();
-    const float hidden =
-        mContentScroll->GetContent()->GetHeight() - mContentScroll->GetViewport()->GetHeight();
-    if (!mBanner || !mBanner->IsActive() || hidden <= 0) return;
-    mContentScroll->SetVerticalPosition(1 -
-                                        std::clamp(scrolled, 0.0f, std::min(mBannerHeight, hidden)) / hidden);
+Routine LibraryScroller::Glide(float from, float to) {
+    constexpr float duration = 0.3f;
+    for (float left = from == to ? 0 : 1; left > 0; left -= Clock::GetDelta() / duration) {
+        ScrollTo(to + (from - to) * left * left);
+        co_await NextFrame();
+    }
+    ScrollTo(to);
 }

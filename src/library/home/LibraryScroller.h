@@ -1,10 +1,13 @@
 #pragma once
 
+#include "scene/Routine.h"
 #include "screens/framework/navigation/PresenterScreen.h"
 
+class RectTransform;
 class ScrollView;
 
-// Where the library's list stands after its content has changed.
+// Where the library's list stands after a load. It stays where it is for someone who comes back from a book.
+// Other covers are shown from the first one, and on any tab but the first the banner makes room for them.
 class LibraryScroller : public Component {
 public:
     void Describe(Fields& f) override;
@@ -12,19 +15,21 @@ public:
     void ScrollToTop();
     // At the next load of the library, which is then loaded once more.
     static void ScrollToTopWithRefresh() { setScrollPositionOnEnable = true; }
+    void ShowFirstCovers() { mShowsOtherCovers = true; }  // after the next load
 
 protected:
     void OnCreate() override;
 
 private:
     void OnBeforeLoad(PresenterScreen::BeforeLoadState& state);
-    void OnPresenterScreenLoaded();
-    void ShowFirstCovers(float scrolled);
+    void OnPresenterScreenLoaded(PresenterScreen* screen);
+    void ScrollTo(float distance);
+    Routine Glide(float from, float to);
 
     static inline bool setScrollPositionOnEnable = false;
 
     Ref<ScrollView> mContentScroll;
-    Ref<SceneObject> mBanner;
-    float mBannerHeight = 0;               // how far the list moves until the tabs stick
-    std::optional<float> mScrolledForTab;  // from before another tab is loaded
+    Ref<RectTransform> mBanner;
+    std::optional<float> mScrolled;  // before the load; none when the library was hidden
+    bool mShowsOtherCovers = false;
 };
