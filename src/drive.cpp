@@ -13,6 +13,7 @@
 #include "draw/Screen.h"
 #include "driver/ComponentList.h"
 #include "driver/Driver.h"
+#include "driver/ScriptedWebView.h"
 
 // Runs the program without a display, from a script.
 namespace {
@@ -95,6 +96,7 @@ bool Run(const Options& options, const std::string& data) {
     }
     Engine::Start({.size = options.size, .isHidden = true});
     Screen::DrawOnRead();
+    UseScriptedWebView();
     const bool isDone = RunScript(options.script, options.isStrict);
     Engine::Stop();
     return isDone;

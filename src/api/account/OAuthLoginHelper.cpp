@@ -31,7 +31,7 @@ std::string MakeAddress() {
 }
 
 void OnFocus(bool hasFocus) {
-    if (!hasFocus) return;
+    if (!hasFocus || OAuthLoginHelper::isPageOpen) return;
     Application::EventFocus().Remove(OnFocus);
     OAuthLoginHelper::SendRequestApple();
 }

@@ -8,6 +8,8 @@ namespace OAuthLoginHelper {
 
 // Set by whoever has a web view: shows the page, and reports when it was closed.
 extern std::function<void(const std::string& address, ErrorMessage)> openWebViewForAppleLogin;
+// While it is, a return to the program ends nothing: one may just have looked up a password.
+inline bool isPageOpen = false;
 
 void LoginStandaloneApple(AccountHandler::AccountCallback callback, ErrorMessage errorCallback);
 

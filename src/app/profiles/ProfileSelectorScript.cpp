@@ -3,9 +3,18 @@
 #include "assessments/placement/AssessmentTestsManager.h"
 #include "assessments/reading_level/DetermineProperForm.h"
 #include "assessments/results/UnsentResults.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
 #include "notifications/LocalNotifications.h"
+#include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/presenters/ValuePresenters.h"
+#include "session/BookRatingAPIManager.h"
+#include "session/Restrictions.h"
 #include "session/Users.h"
+
+REGISTER_COMPONENT(ProfileSelectorScript);
 
 namespace {
 
@@ -32,6 +41,7 @@ ScreenOrder DeterminateNextScreen(ScreenOrder finished, const Record<Model::Chil
 }  // namespace
 
 void ProfileSelectorScript::ProcessLoggedInFirstScreen() {
+    BookRatingAPIManager::QueryBookRatings();
     LocalNotifications::CheckReadStreak();
     ProcessNextScreen(ScreenOrder::None);
 }
@@ -46,4 +56,30 @@ void ProfileSelectorScript::ProcessNextScreen(ScreenOrder finished) {
 ScreenOrder ProfileSelectorScript::GetScreenBeforeLibrary(ScreenOrder finished) {
     const auto child = Users::GetActiveChild();
     return child ? DeterminateNextScreen(finished, child) : ScreenOrder::Library;
+}
+
+void ProfileSelectorScript::Describe(Fields& f) {
+    Component::Describe(f);
+    f("idPresenter", mIdPresenter).Operation("SwitchUser", &ProfileSelectorScript::SwitchUser);
+    f.Operation("AutoOpenAvatarOrTopicSelector", &ProfileSelectorScript::AutoOpenAvatarOrTopicSelector);
+}
+
+void ProfileSelectorScript::OnCreate() {
+    if (auto* screen = GetObject().Get<PresenterScreen>())
+        screen->BeforeLoadScreen.Add(this, &ProfileSelectorScript::BerforePageLoad);
+}
+
+void ProfileSelectorScript::BerforePageLoad(PresenterScreen::BeforeLoadState& state) {
+    if (Restrictions::IsUserDataAvailable()) return;
+    state.redirected = true;
+    ProcessLoggedInFirstScreen();
+}
+
+void ProfileSelectorScript::AutoOpenAvatarOrTopicSelector() {
+    if (Users::AsChild(Users::GetLoggedIn())) SwitchUser();
+}
+
+void ProfileSelectorScript::SwitchUser() {
+    LocalData::userProvider().SwitchUser(mIdPresenter->GetValue());
+    ProcessLoggedInFirstScreen();
 }

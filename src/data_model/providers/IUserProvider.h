@@ -78,6 +78,7 @@ public:
     virtual void LoginWithWebLibraryToken(Callback<LoginState> callback,
                                           const std::string& webLibraryToken) = 0;
     virtual void LoginWithClassera(Callback<LoginState> callback) = 0;
+    virtual void LoginWithApple(Callback<LoginState> callback) = 0;
     virtual void LogOut() = 0;
 
     virtual void RegisterAdultOTP(

@@ -159,6 +159,8 @@ float Screen::GetPixelDensity() {
 void Screen::DrawOnRead() { screen.isDrawnOnRead = true; }
 bool Screen::IsOpen() { return screen.renderer != nullptr; }
 
+SDL_Window* Screen::GetWindow() { return screen.window; }
+
 std::shared_ptr<Texture> Screen::Read() {
     if (!screen.renderer) return nullptr;
     // The window's surface is undefined once it was shown.

@@ -5,12 +5,15 @@
 
 #include "draw/Texture.h"
 
+struct SDL_Window;
+
 // The window; without a display, a picture of the same size.
 namespace Screen {
 
 void Open(const std::string& title, Vec2 size, bool isHidden);
 void Close();
 bool IsOpen();
+SDL_Window* GetWindow();
 
 void Minimize();
 void Raise();  // in front of the windows of other programs

@@ -72,6 +72,12 @@ void TextInput::SetCaret(int position) {
     Commit();
 }
 
+void TextInput::Select(int caret, int otherEnd) {
+    mEdit.MoveTo(otherEnd);
+    mEdit.MoveTo(caret, true);
+    Commit();
+}
+
 void TextInput::SelectAll() {
     mEdit.SelectAll();
     Commit();

@@ -44,6 +44,7 @@ public:
     bool IsEditing() const { return mIsEditing; }
     int GetCaret() const { return mEdit.GetCaret(); }  // in UTF-16 units
     void SetCaret(int position);
+    void Select(int caret, int otherEnd);
     void SelectAll();
     std::string GetSelection() const;
 

@@ -53,6 +53,7 @@ public:
     UsertableInnerState InnerState() const override { return mInnerState; }
     Event<UsertableInnerState>& InnerStateChanged() override { return mInnerStateChanged; }
     void IsLoggedIn(std::function<void(LoginState)> callback) override;
+    void LoginWithApple(Callback<LoginState> callback) override;
     void LogOut() override;
 
     void OnSaved(Record<Model::User> user) override;

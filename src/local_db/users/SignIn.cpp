@@ -1,5 +1,6 @@
 // What the user table asks of the account endpoints: sign-ins, registrations and changed profiles.
 #include "api/account/ClasseraLoginHelper.h"
+#include "api/account/OAuthLoginHelper.h"
 #include "local_db/users/DatabaseUserTable.h"
 
 // Sign-ins
@@ -68,6 +69,18 @@ void DatabaseUserTable::LoginWithClassera(Callback<LoginState> callback) {
             ClasseraLoginHelper::LoginWithClassera(page, onSuccess, onError);
         },
         [callback](const auto&, const auto&) { callback(LoginState::LoggedIn, {}); });
+}
+
+// After its page was closed the flow may ask the server once more. That failure must sign nobody out.
+void DatabaseUserTable::LoginWithApple(Callback<LoginState> callback) {
+    SignIn(callback, [](const auto& onSuccess, const ErrorMessage& onError) {
+        const auto hasFailed = std::make_shared<bool>();
+        OAuthLoginHelper::LoginStandaloneApple(onSuccess,
+                                               [=](const std::string& message, Model::ErrorCode code) {
+                                                   if (!std::exchange(*hasFailed, true))
+                                                       onError(message, code);
+                                               });
+    });
 }
 
 void DatabaseUserTable::StartSSOLoginProcessWithClientCode(TextCallback onSuccess, ErrorMessage errorCallback,

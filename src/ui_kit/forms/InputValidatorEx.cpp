@@ -26,6 +26,11 @@ void InputValidatorEx::OnEnable() {
     GetInputField()->onValueChanged.Add(this, &InputValidatorEx::OnTyped);
 }
 
+void InputValidatorEx::SetAllowsEmptyField(bool isAllowed) {
+    mAllowEmptyField = isAllowed;
+    if (GetInputField() && GetInputField()->GetText().empty()) ValidateField("", false);
+}
+
 // An earlier listener may have corrected what was typed, so the field itself is asked.
 void InputValidatorEx::OnTyped(std::string) {
     SetTextColor(mColorTextDefault);

@@ -14,6 +14,7 @@ public:
     void TellNames(NameCheck& check) const override;
 
     bool AllowsEmptyField() const { return mAllowEmptyField; }
+    void SetAllowsEmptyField(bool isAllowed);
 
     void ValidateField(const std::string& value, bool showsError) override;
     bool ValidateString(const std::string& value) const override;

@@ -2,9 +2,9 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/Presenter.h"
-#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/navigation/PresenterScreen.h"
 
-// Presenters that change more than a widget: the tree, the screen's refresh, the screen that is shown.
+// Presenters that change more than a widget: the tree, the screen's refresh.
 namespace {
 
 // Moves its object below one of two parents.
@@ -65,35 +65,5 @@ private:
     Event<> mBeforeRefresh;
 };
 REGISTER_COMPONENT(StatePresenter);
-
-// Opens the screen whose place in a list is the bound number; "-" holds a place that opens none.
-class StateRedirectPresenter : public Presenter, public INameHolder {
-public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("redirectSource", mSource)("redirectScreens", mScreens);
-    }
-    void TellNames(NameCheck& check) const override {
-        for (int state = 0; state < std::ssize(mScreens); ++state) check.Screen(GetTarget(state));
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
-    void UIRefreshDerived() override {
-        const int state = GetPropertyValue<int>();
-        const std::string target = GetTarget(state);
-        LogInfo("Redirecting to: [" + std::to_string(state) + "]" + target);
-        PresenterNavigator::OpenScreen(target);
-    }
-
-private:
-    std::string GetTarget(int state) const {
-        if (state < 0 || state >= std::ssize(mScreens)) return "";
-        const std::string& name = mScreens[static_cast<std::size_t>(state)];
-        return name == "-" ? "" : name;
-    }
-
-    Binding<int> mSource;
-    std::vector<std::string> mScreens;
-};
-REGISTER_COMPONENT(StateRedirectPresenter);
 
 }  // namespace

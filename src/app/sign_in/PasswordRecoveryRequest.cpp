@@ -1,0 +1,42 @@
+// The request for a link by which a forgotten password is chosen anew.
+#include "app/sign_in/FormRequests.h"
+#include "base/Logging.h"
+#include "local_db/LocalData.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/queries/QueryType.h"
+#include "ui_kit/forms/Validator.h"
+
+using namespace FormRequests;
+using enum EProcessResponseCode;
+using Model::ErrorCode;
+
+namespace ScreenModel {
+
+struct PasswordRecoveryRequest : UIModelOf<PasswordRecoveryRequest, IProcess> {
+    void OnSuccess(const ProcessResponseCode&) override { PresenterNavigator::OpenScreen("Login"); }
+    void OnError(const ProcessResponseCode& code) override {
+        constexpr auto slot = ServerError::ErrorType::ResetPassword;
+        if (code.ServerErrorCode == ErrorCode::Exception) ShowError("pwd_recovery_failed", slot);
+        if (code.ServerErrorCode == ErrorCode::TooManyRequests) ShowError("too_many_requests", slot);
+    }
+};
+
+}  // namespace ScreenModel
+
+namespace Query {
+
+std::shared_ptr<ScreenModel::PasswordRecoveryRequest> PasswordRecoveryRequest(const QueryParams& params) {
+    LogInfo("PasswordRecoveryRequest query run");
+    const auto request = IProcess::Create<ScreenModel::PasswordRecoveryRequest>(params);
+    const std::string email = params.GetText("email");
+    if (!params.Has("email")) return Refuse(request, Error);
+    if (!Validator::ValidateEmail(email))
+        return Refuse(request, ErrorPasswordRecovery, ErrorCode::ServerError);
+
+    LocalData::userProvider().PasswordRecovery(
+        ReportTo(request, SuccessPasswordRecovery, ErrorPasswordRecovery), email);
+    return request;
+}
+REGISTER_QUERY(PasswordRecoveryRequest);
+
+}  // namespace Query
