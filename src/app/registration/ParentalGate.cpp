@@ -24,7 +24,7 @@ void ParentalGate::Describe(Fields& f) {
     f("buttonClose", mButtonClose)("buttonSubmit", mButtonSubmit)("inputAnswer", mInputAnswer);
     f("textQuestion", mTextQuestion)("textQuestionAlt", mTextQuestionAlt);
     f("windowActiveKeyboard", mWindowActiveKeyboard)("modalError", mModalError);
-    f.Value("answer", &ParentalGate::GetAnswer);
+    f("answer", mAnswer);
 }
 
 void ParentalGate::OnCreate() {

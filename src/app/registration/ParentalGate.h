@@ -24,7 +24,6 @@ private:
     void AskNewQuestion();
     void OnSubmitClicked();
     void OnClose();
-    int GetAnswer() const { return mAnswer; }
 
     Ref<Button> mButtonClose;
     Ref<Button> mButtonSubmit;
