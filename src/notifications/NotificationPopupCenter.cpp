@@ -6,6 +6,7 @@
 #include "notifications/popups/NotificationPopup.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/models/notifications/NotificationPopups.h"
 
 REGISTER_COMPONENT(NotificationPopupCenter);
@@ -16,34 +17,31 @@ void NotificationPopupCenter::Describe(Fields& f) {
     Component::Describe(f);
     f("notificationInitialHideInterval", notificationInitialHideInterval);
     f("notificationLaterHideInterval", notificationLaterHideInterval)("haltBonusTime", haltBonusTime);
-    f("cardsInView", cardsInView);
+    f("pile", pile).Value("openCards", &NotificationPopupCenter::CountOpenCards);
     f.Operation("OnPresenterScreenLoaded", &NotificationPopupCenter::OnPresenterScreenLoaded);
 }
 
 void NotificationPopupCenter::OnCreate() {
     NotificationPopup::onCloseClicked.Add(*this, [this](const std::string& guid, bool manual) {
         SetNotificationAsShown(guid, manual);
-        FillView();
+        ShowFirstCard();
     });
 }
 
 void NotificationPopupCenter::OnEnable() {
     haltAutomaticHiding = false;
     afterOnEnable = true;
+    mIsShowing = false;
     for (NotificationPopup* card : GetCards(true)) card->Reset();
-    FillView();
+    ShowFirstCard();
     StartRoutine(HideOneByOne());
-}
-
-void NotificationPopupCenter::OnFieldsSet() {
-    if (IsRunning()) FillView();
 }
 
 // The list hands its rows to the cards that it has, so hidden ones now stand for other messages.
 void NotificationPopupCenter::OnPresenterScreenLoaded() {
     if (std::exchange(afterOnEnable, false)) return;
     for (NotificationPopup* card : GetCards(true)) card->TabReset();
-    FillView();
+    ShowFirstCard();
     haltAutomaticHiding = true;
 }
 
@@ -73,14 +71,28 @@ std::vector<NotificationPopup*> NotificationPopupCenter::GetCards(bool hidden) c
     return cards;
 }
 
-void NotificationPopupCenter::FillView() {
-    int place = 0;
-    for (NotificationPopup* card : GetCards(false)) card->GetObject().SetActive(place++ < cardsInView);
+int NotificationPopupCenter::CountOpenCards() const { return static_cast<int>(GetCards(false).size()); }
+
+bool NotificationPopupCenter::IsUncovered() const {
+    const auto* screen = GetObject().GetAbove<PresenterScreen>();
+    return !screen || PresenterNavigator::IsActiveScreen(*screen);
+}
+
+void NotificationPopupCenter::ShowFirstCard() {
+    const auto cards = GetCards(false);
+    for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->GetObject().SetActive(mIsShowing && i == 0);
+    for (std::size_t i = 0; i < pile.size(); ++i) pile[i]->SetActive(mIsShowing && i + 1 < cards.size());
 }
 
 Routine NotificationPopupCenter::HideOneByOne() {
+    const Until uncovered{[this] { return IsUncovered(); }};
+    co_await Seconds{0.5f};  // a greeting opens just after its screen
+    co_await uncovered;
+    mIsShowing = true;
+    ShowFirstCard();
     co_await Seconds{notificationInitialHideInterval};
     for (;;) {
+        if (!IsUncovered()) co_await uncovered;
         if (std::exchange(haltAutomaticHiding, false)) {
             co_await Seconds{haltBonusTime};
             continue;
@@ -88,7 +100,7 @@ Routine NotificationPopupCenter::HideOneByOne() {
         if (const auto cards = GetCards(false); !cards.empty()) {
             cards.front()->Hide();
             SetNotificationAsShown(cards.front()->GetGuid(), false);
-            FillView();
+            ShowFirstCard();
         }
         co_await Seconds{notificationLaterHideInterval};
     }

@@ -12,8 +12,8 @@ struct NotificationPopupData;
 struct NotificationPopups;
 }  // namespace ScreenModel
 
-// Looks after the cards that pop up below it: a few are in view at a time, they leave one after another, and
-// what a child has seen doesn't pop up again.
+// Looks after the cards that pop up below it: they are shown one after another while no window covers the
+// screen, and what a child has seen doesn't pop up again.
 class NotificationPopupCenter : public Component {
 public:
     // A message of the active child, with its link taken apart.
@@ -38,8 +38,8 @@ public:
 
     float notificationInitialHideInterval = 10;
     float notificationLaterHideInterval = 1;
-    float haltBonusTime = 4;  // after a card was closed by hand, or the screen was loaded again
-    int cardsInView = 3;
+    float haltBonusTime = 4;             // after a card was closed by hand, or the screen was loaded again
+    std::vector<Ref<SceneObject>> pile;  // edges behind the card in view, one for each that waits
 
     void Describe(Fields& f) override;
 
@@ -56,7 +56,6 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override { StopRoutines(); }
-    void OnFieldsSet() override;
 
 private:
     static Notifications GetReceivedNotifications();
@@ -64,10 +63,13 @@ private:
     static void HandleReceivedNotificationsFromEarlierPrefs();
 
     std::vector<NotificationPopup*> GetCards(bool hidden) const;
-    void FillView();
+    int CountOpenCards() const;
+    bool IsUncovered() const;
+    void ShowFirstCard();
     Routine HideOneByOne();
 
     static inline std::vector<std::shared_ptr<ScreenModel::NotificationPopupData>> shownPopups;
     static inline bool haltAutomaticHiding = false;
     bool afterOnEnable = false;
+    bool mIsShowing = false;
 };

@@ -68,6 +68,7 @@ TEST_F(PopupTest, ACardIsMadeForWhatCanBeShown) {
                       });
     const auto cards = GetCards();
     ASSERT_GE(cards.size(), 3u);
+    EXPECT_EQ(cards.end()[-3].voiceRecordingMessage, "Recorded: Mar. 04");
     EXPECT_FLOAT_EQ(cards.end()[-3].colorVoiceRecordingResult.g * 255, 174);
     EXPECT_FLOAT_EQ(cards.end()[-2].colorVoiceRecordingResult.g * 255, 195);
     EXPECT_FLOAT_EQ(cards.end()[-1].colorVoiceRecordingResult.g * 255, 70);

@@ -2,6 +2,8 @@
 #include "notifications/NotificationList.h"
 #include "notifications/lists/NotificationRows.h"
 #include "scene/ComponentType.h"
+#include "screens/framework/lists/LazyListPresenter.h"
+#include "screens/framework/navigation/PresenterScreen.h"
 #include "screens/framework/queries/QueryType.h"
 #include "session/DashboardChild.h"
 #include "session/Users.h"
@@ -37,5 +39,28 @@ protected:
         return query == "NotificationsChild" ? DashboardChild::GetTarget() : Users::GetActive();
     }
     void OpenLink(const std::string& link) const override { LinkTargets::OpenBook(link); }
+
+    // Opening the dashboard anew would fetch its figures again, and move the list from under the finger.
+    void Reload(PresenterScreen& screen) const override {
+        PresenterSourceManager::RunQuery(query);
+        screen.UIRefresh();
+    }
 };
 REGISTER_COMPONENT(DashboardNotifications);
+
+// Their rows, at the end of a long page: filler rows get no room, and the page stays where it is.
+class DashboardNotificationList : public LazyListPresenter {
+protected:
+    int PrepareRows(const UIModel::Items&) override {
+        std::erase_if(listItems, [](const auto& row) {
+            return static_cast<const ScreenModel::Notification&>(*row).isPlaceholder;
+        });
+        mSelf = this;
+        return LazyListPresenter::PrepareRows(listItems);
+    }
+    Ref<RecyclingListPresenter>& GetLastGenerated() const override { return mSelf; }
+
+private:
+    mutable Ref<RecyclingListPresenter> mSelf;
+};
+REGISTER_COMPONENT(DashboardNotificationList);

@@ -43,3 +43,7 @@ void NotificationCenterScreen::OpenBackScreen() {
 }
 
 void NotificationCenterScreen::OpenLink(const std::string& link) const { LinkTargets::Open(link); }
+
+void NotificationCenterScreen::Reload(PresenterScreen& screen) const {
+    screen.OpenTab(screen.GetActiveTab());
+}

@@ -18,6 +18,7 @@ public:
 protected:
     Record<Model::User> GetOwner() const override { return GetCurrentUser(); }
     void OpenLink(const std::string& link) const override;
+    void Reload(PresenterScreen& screen) const override;
 
 private:
     void Show(Record<Model::User> user);  // from the newest message on

@@ -32,6 +32,5 @@ void NotificationRows::OnDeleteNotification(const StringPresenter* idPresenter) 
     const auto owner = GetOwner();
     if (id.empty() || !owner) return;
     Inbox::MarkRead(id, owner);
-    if (PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen())
-        screen->OpenTab(screen->GetActiveTab());
+    if (PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen()) Reload(*screen);
 }

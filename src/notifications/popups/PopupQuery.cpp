@@ -111,7 +111,7 @@ std::shared_ptr<Card> CreateStreakCard(const Message& message) {
 
 std::string DescribeRecordingTime(const std::optional<DateTime>& time) {
     const auto month = static_cast<std::size_t>(time ? time->GetParts().month : 1);
-    return Translate("time_of_recording") + ": '" + std::string(Query::monthNames3Letter[month - 1]) + "'. " +
+    return Translate("time_of_recording") + ": " + std::string(Query::monthNames3Letter[month - 1]) + ". " +
            (time ? Culture::FormatDate(*time, "dd") : "");
 }
 
