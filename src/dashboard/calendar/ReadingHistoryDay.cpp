@@ -14,6 +14,8 @@ void ReadingHistoryDay::Describe(Fields& f) {
     f("fullFillImage", fullFillImage)("starsContainer", starsContainer);
     f("leftBindContainer", leftBindContainer)("rightBindContainer", rightBindContainer);
     f("textDefaultColor", textDefaultColor)("textFutureColor", textFutureColor);
+    f("dayOfMonth", mDay.dayOfMonth)("fill", mDay.fill)("isFuture", mDay.isFuture);
+    f("leftBind", mDay.leftBind)("rightBind", mDay.rightBind);
 }
 
 void ReadingHistoryDay::ApplyDay(const Day& day) {

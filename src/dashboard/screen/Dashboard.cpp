@@ -3,6 +3,7 @@
 #include "base/Logging.h"
 #include "dashboard/statistics/DashboardStatLoader.h"
 #include "data_model/providers/IUserProvider.h"
+#include "library/home/LibraryScroller.h"
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -58,6 +59,7 @@ void Dashboard::SetCurrentChild(const std::string& userId) {
 void Dashboard::OnLogout() {
     DashboardChild::current = nullptr;
     LocalData::userProvider().LogOut();
+    LibraryScroller::ScrollToTopWithRefresh();
 }
 
 void Dashboard::OnOpenDashboard(PresenterScreen::BeforeLoadState& state) {

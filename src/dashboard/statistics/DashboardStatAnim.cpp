@@ -40,10 +40,14 @@ void DashboardStatAnim::Describe(Fields& f) {
     f("imgLevelProgress", imgLevelProgress)("progressCircleAnimLength", progressCircleAnimLength);
 }
 
-void DashboardStatAnim::StartAnim(const Model::DashboardStat* stat, float levelProgress) {
+void DashboardStatAnim::StartAnim() {
+    elapsed = 0;
+    Show();
+}
+
+void DashboardStatAnim::SetValues(const Model::DashboardStat* stat, float levelProgress) {
     mStat = stat ? *stat : Model::DashboardStat();
     mLevelProgress = Numbers::FiniteOrZero(levelProgress);
-    elapsed = 0;
     txtRangeAbove->SetText(std::to_string(Numbers::Round(mStat.readingRangeAbove)));
     txtRangeOnTarget->SetText(std::to_string(Numbers::Round(mStat.readingRangeOnTarget)));
     txtRangeBelow->SetText(std::to_string(Numbers::Round(mStat.readingRangeBelow)));

@@ -25,7 +25,8 @@ public:
 
     void Describe(Fields& f) override;
 
-    void StartAnim(const Model::DashboardStat* stat, float levelProgress);
+    void SetValues(const Model::DashboardStat* stat, float levelProgress);
+    void StartAnim();  // from empty charts
 
 protected:
     void OnFrame() override;

@@ -39,7 +39,6 @@ void DashboardStatLoader::StartLoad() {
     statLoading = true;
     loading->SetActive(true);
     error->SetActive(false);
-    ClearUserStat(mChildId);
 
     const auto end = [self = Ref(this), id = mChildId](Record<Model::DashboardStat> stat) {
         if (self) self->EndLoad(id, std::move(stat));
@@ -57,8 +56,10 @@ void DashboardStatLoader::EndLoad(const std::string& userId, Record<Model::Dashb
     statLoading = false;
     loading->SetActive(false);
     error->SetActive(!stat);
+    const bool hadCharts = FindUserStat(userId) != nullptr;
     AddUserStat(userId, std::move(stat));
     RunQueries();
+    if (!hadCharts) statContainer->StartAnim();
 }
 
 void DashboardStatLoader::Reload() {
@@ -72,7 +73,9 @@ PresenterScreen* DashboardStatLoader::FindShownScreen() const {
 }
 
 void DashboardStatLoader::OnPresenterScreenLoaded() {
-    if (FindShownScreen()) ShowBlocks();
+    if (!FindShownScreen()) return;
+    ShowBlocks();
+    statContainer->StartAnim();
 }
 
 void DashboardStatLoader::RunQueries() {
@@ -91,7 +94,8 @@ void DashboardStatLoader::ShowBlocks() {
     const auto stat = FindUserStat(child->GetId());
     const auto levelProgress =
         PresenterSourceManager::GetSourceData<float>("DashboardActiveStatistics", {}, "levelProgress");
-    statContainer->StartAnim(stat.get(), statLoading ? 0 : levelProgress);
+    // The level's ring grows with the other charts, or alone when it is clear that they won't come.
+    statContainer->SetValues(stat.get(), stat || !statLoading ? levelProgress : 0);
 
     const bool hasFailed = !statLoading && !stat;
     const bool hasLevel = child->ability || child->level;

@@ -10,7 +10,8 @@ class DashboardStatAnim;
 class PresenterScreen;
 class ReadingHistoryController;
 
-// Fetches the server's figures for the report on its object. What the device knows is shown meanwhile.
+// Fetches the server's figures for the report on its object. What the device knows is shown meanwhile,
+// and so is the last answer for that child: the page keeps its length, and its place, when it is reopened.
 class DashboardStatLoader : public Component {
 public:
     static inline std::map<std::string, Record<Model::DashboardStat>> userStats;  // by the child's id

@@ -1,0 +1,176 @@
+#include "base/Clock.h"
+#include "base/Json.h"
+#include "dashboard/statistics/DashboardStatLoader.h"
+#include "data_model/catalogue/Book.h"
+#include "data_model/providers/ITermProvider.h"
+#include "local_db/LocalData.h"
+#include "screens/models/dashboard/Badge.h"
+#include "screens/models/dashboard/DashboardStatistics.h"
+#include "screens/models/dashboard/TopicList.h"
+#include "screens/models/dashboard/VoiceRecordingDetailsList.h"
+#include "session/DemoTest.h"
+#include "session/Users.h"
+
+namespace {
+
+using namespace ScreenModel;
+
+class QueriesTest : public DemoTest {
+protected:
+    ~QueriesTest() override { DashboardStatLoader::userStats.clear(); }
+
+    void LogInTheo() {
+        LogIn();
+        SwitchUser(theo);
+    }
+
+    static DashboardStatistics GetFigures() { return Run<DashboardStatistics>("DashboardActiveStatistics"); }
+
+    static DashboardStatistics GetFigures(const std::function<void(Model::UserStatistic&)>& count) {
+        ChangeChild(theo, [&](Model::Child& child) {
+            const auto statistic = std::make_shared<Model::UserStatistic>();
+            statistic->date = Clock::GetNow();
+            count(*statistic);
+            child.statistics = statistic;
+        });
+        return GetFigures();
+    }
+
+    static void GiveServerFigures(const char* json) {
+        DashboardStatLoader::AddUserStat(
+            theo, std::make_shared<Model::DashboardStat>(Json::Read<Model::DashboardStat>(json)));
+    }
+};
+
+TEST_F(QueriesTest, TimesAreRoundedToMinutes) {
+    LogInTheo();
+    const std::tuple<float, const char*, const char*> cases[]{{150, "2 mins", "0 h 2 m"},
+                                                              {210, "4 mins", "0 h 4 m"},
+                                                              {3690, "62 mins", "1 h 2 m"},
+                                                              {7170, "120 mins", "2 h 0 m"}};
+    for (const auto& each : cases) {
+        const auto figures =
+            GetFigures([&](auto& count) { count.todayReadTime = count.totalReadTime = std::get<0>(each); });
+        EXPECT_EQ(figures.todayReadTime, std::get<1>(each));
+        EXPECT_EQ(figures.totalReadTime, std::get<2>(each));
+    }
+}
+
+TEST_F(QueriesTest, AStreakAimsAtTheNextMedal) {
+    LogInTheo();
+    const std::tuple<int, const char*, int> cases[]{{1, "1 day: Read 2 days in a row!", 0},
+                                                    {2, "2 days: Read 5 days in a row!", 1},
+                                                    {9, "9 days: Read 10 days in a row!", 2},
+                                                    {12, "12 days: Read 20 days in a row!", 3},
+                                                    {20, "20 days: You have earned them all!", 4}};
+    for (const auto& each : cases) {
+        const auto figures =
+            GetFigures([&](auto& count) { count.currentStreak = count.longesStreak = std::get<0>(each); });
+        EXPECT_EQ(figures.currentStreak + ": " + figures.badgeClaimText, std::get<1>(each));
+        EXPECT_EQ(figures.longestTwoDayStreak + figures.longestFiveDayStreak + figures.longestTenDayStreak +
+                      figures.longestTwentyDayStreak,
+                  std::get<2>(each));
+    }
+}
+
+TEST_F(QueriesTest, LocalFiguresDoNotNeedTheServers) {
+    EXPECT_EQ(GetFigures().todayReadTime + GetFigures().currentStreak, "0 m");
+    LogInTheo();
+    const auto local = GetFigures();
+    EXPECT_TRUE(local.isOffline && local.isMyDashboard && !local.hasLatestBooks);
+    EXPECT_EQ(local.currentStreak + " " + local.levelProgressTitle + " " + local.levelProgressPercentage,
+              "6 days Level 3 60%");
+    EXPECT_EQ(local.totalBadges, "5");  // those for streaks don't count
+
+    GiveServerFigures(
+        R"({"gameMinutes": 179, "lirraScore": 0.825, "readingRangeBelow": 2.5, "latestBookIds": ["12", "gone", "11"]})");
+    const auto whole = GetFigures();
+    EXPECT_FALSE(whole.isOffline);
+    EXPECT_EQ(whole.gameMinutes + " " + whole.lirraScore + " " + whole.readingRangeBelow,
+              "2 82 Below range: 2 books");
+    EXPECT_EQ(Column(whole, "id"), (Lines{"12", "11"}));
+}
+
+TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgressAndAGoalIsAtLeastFiveMinutes) {
+    LogInTheo();
+    ChangeChild(theo, [](Model::Child& child) {
+        const auto level = std::make_shared<Model::Level>();
+        level->title = "77";
+        child.level = level;
+        child.readTimeGoal = 240;
+    });
+    EXPECT_EQ(GetFigures().levelProgressPercentage, "N/A");
+    EXPECT_FALSE(GetFigures().levelProgressOnLeft);
+    EXPECT_EQ(GetFigures().readTimeGoal, "5");
+}
+
+TEST_F(QueriesTest, EarnedBadgesComeFirstAndOfThoseTheLatest) {
+    LogInTheo();
+    const Lines inTableOrder = Column(Run<Badges>("DashboardActiveBadges"), "bookId");
+    ASSERT_EQ(inTableOrder.size(), 8u);
+    const std::string &finished = inTableOrder[4], &unfinished = inTableOrder[7];
+    GiveServerFigures((R"({"latestBookIds": [")" + unfinished + R"(", ")" + finished + R"("]})").c_str());
+    const Lines recent = Column(Run<Badges>("DashboardActiveBadges"), "bookId");
+    EXPECT_EQ(recent.front(), finished);
+    EXPECT_EQ(recent.back(), unfinished);
+
+    std::string marks;
+    for (const auto& row : Run<Badges>("DashboardBadges").items)
+        marks += row->GetPropertyValue<bool>("claimed") ? '#' : '.';
+    EXPECT_EQ(marks, "#####.......");
+    EXPECT_EQ(Run<Badges>("DashboardBadgesLimited").items.size(), 5u);
+}
+
+TEST_F(QueriesTest, ABadgeListsItsBooks) {
+    LogInTheo();
+    const auto find = [](const std::string& id) { return Run<Badge>("BadgeWithBook", {{"badgeId", id}}); };
+    EXPECT_EQ(Column(find(LocalData::bookTable().GetById("11")->badges->GetId()), "id"), Lines{"11"});
+    EXPECT_TRUE(find(LocalData::badgeTable()
+                         .SelectItem([](const auto& badge) { return badge.streak.has_value(); })
+                         ->GetId())
+                    .bookIsHided);
+    EXPECT_EQ(find("unknown").id, "");
+}
+
+TEST_F(QueriesTest, AtMostFourTopicsAreShown) {
+    LogInTheo();
+    ChangeChild(theo, [](Model::Child& child) {
+        child.interestedTopics.emplace();
+        for (const auto& topic : LocalData::termProvider().GetTopicTerms())
+            child.interestedTopics->push_back(topic->GetId());
+    });
+    const auto many = Run<TopicList>("DashboardTopicsLimited");
+    EXPECT_EQ(many.items.size(), 4u);
+    EXPECT_TRUE(std::ranges::is_sorted(Column(many, "title")));
+    EXPECT_EQ(many.topicButtonText + many.topicText, "All topics");
+
+    ChangeChild(theo, [](Model::Child& child) { child.interestedTopics.reset(); });
+    EXPECT_EQ(Run<TopicList>("DashboardTopicsLimited").topicButtonText, "Choose topics");
+}
+
+TEST_F(QueriesTest, EveryRecordingGetsARowWhateverItLacks) {
+    const std::string recordings = R"({"result": [
+        {"id": "1", "recordingId": "a", "bookId": "11", "pageNumber": 4, "result": 1, "recordTime": "2024-03-05T10:00:00"},
+        {"id": "2", "recordingId": "b", "bookId": "gone", "pageNumber": 2, "result": 0.875, "recordTime": "lately"},
+        {"id": "3", "recordingId": "c", "pageNumber": 3, "result": 0.6},
+        {"id": "4", "recordingId": "d", "result": 0.49}]})";
+    SetRules(R"([{"call": "GET mobile/child/12/analizedVoices", "times": -1, "body": )" +
+             Json::Write(recordings) + "}]");
+    LogInTheo();
+    const auto list =
+        Run<VoiceRecordingDetailsList>("VoiceRecordingDetails", {{"selectedVoiceRecordingId", "b"}});
+    ASSERT_EQ(Column(list, "voiceRecordingResult"), (Lines{"100%", "87.5%", "60%", "49%"}));
+    const auto row = [&](std::size_t i) { return dynamic_cast<VoiceRecordingResultModel&>(*list.items[i]); };
+    EXPECT_EQ(row(0).bookTitleAndPage + ", " + row(0).dateOfRecording,
+              "The Other Sock - Page 4, 05 March 2024");
+    EXPECT_EQ(row(1).bookTitleAndPage + row(1).dateOfRecording, "A book - Page 2");
+    EXPECT_TRUE(row(0).voiceRecordingExcellent && row(1).SeletectedItem && !row(0).SeletectedItem);
+    EXPECT_EQ(row(1).colorVoiceRecordingResult, row(2).colorVoiceRecordingResult);
+    EXPECT_NE(row(2).colorVoiceRecordingResult, row(3).colorVoiceRecordingResult);
+
+    EXPECT_EQ(Run<VoiceRecordingDetailsList>("VoiceRecordingDetailsLimited").items.size(), 3u);
+    SwitchUser(mila);
+    EXPECT_FALSE(Run<VoiceRecordingDetailsList>("VoiceRecordingDetailsLimited").hasVoiceRecordings);
+}
+
+}  // namespace
