@@ -43,6 +43,7 @@ protected:
     // Opening the dashboard anew would fetch its figures again, and move the list from under the finger.
     void Reload(PresenterScreen& screen) const override {
         PresenterSourceManager::RunQuery(query);
+        PresenterSourceManager::RunQuery("LibraryData");  // the number on the bell
         screen.UIRefresh();
     }
 };
