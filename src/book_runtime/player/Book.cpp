@@ -7,6 +7,7 @@
 #include "base/Files.h"
 #include "base/FormatError.h"
 #include "base/Logging.h"
+#include "base/Unicode.h"
 #include "book_runtime/document/ReadDocuments.h"
 #include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/BookSettings.h"
@@ -74,7 +75,8 @@ void Book::Load(const std::string& aDirectory, const std::string& alternativeBoo
     if (!ReadDocuments(aDirectory, alternativeBookId)) return;
     mLoadIndex = startPageNumber;
     const bool hasVoiceGame = std::ranges::any_of(mCurrentBook->pages, [](const auto& page) {
-        return page->gametype == "flashcards" || page->gametype == "voicerecording";
+        const std::string type = Unicode::ToLower(page->gametype);
+        return type.find("flashcard") != type.npos || type.find("voicerecording") != type.npos;
     });
     if (hasVoiceGame && !Microphone::IsPermitted()) return AskForMicrophone();
     OnDataLoaded();

@@ -87,7 +87,7 @@ void BookController::Reset() {
 }
 
 void BookController::OnFrame() {
-    if (IsListening()) DetectSwipe();
+    DetectSwipe();
     const Vec2 moved = Pointer::GetPosition() - std::exchange(mLastMousePos, Pointer::GetPosition());
     if (mUIEnabled && mControlsNormal && mControlsPaused)
         HideIdleControls(Pointer::GetFingerCount() > 0 || std::hypot(moved.x, moved.y) > 1);
@@ -224,7 +224,7 @@ void BookController::HideIdleControls(bool aHasActivity) {
 void BookController::DetectSwipe() {
     const Page* page = mBook->GetCurrentPage();
     const bool isReading = mBook->IsPlaying() && !mBook->IsPaused() && !mBook->IsLoadingPage();
-    if (!isReading || page->HasGame() || page->IsInteracting()) {
+    if (!isReading || !IsListening() || page->HasGame() || page->IsInteracting()) {
         mIsTouching = false;
     } else if (Pointer::IsPressedNow()) {
         mIsTouching = true;
