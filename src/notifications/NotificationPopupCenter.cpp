@@ -31,9 +31,18 @@ void NotificationPopupCenter::OnCreate() {
 void NotificationPopupCenter::OnEnable() {
     haltAutomaticHiding = false;
     afterOnEnable = true;
-    mIsShowing = false;
     for (NotificationPopup* card : GetCards(true)) card->Reset();
+    Restart();
+}
+
+void NotificationPopupCenter::OnFrame() {
+    if (mIsShowing && !IsUncovered()) Restart();
+}
+
+void NotificationPopupCenter::Restart() {
+    mIsShowing = false;
     ShowFirstCard();
+    StopRoutines();
     StartRoutine(HideOneByOne());
 }
 
@@ -86,13 +95,14 @@ void NotificationPopupCenter::ShowFirstCard() {
 
 Routine NotificationPopupCenter::HideOneByOne() {
     const Until uncovered{[this] { return IsUncovered(); }};
-    co_await Seconds{0.5f};  // a greeting opens just after its screen
-    co_await uncovered;
+    do {
+        co_await uncovered;
+        co_await Seconds{0.5f};  // a greeting opens just after its screen, or after another window
+    } while (!IsUncovered());
     mIsShowing = true;
     ShowFirstCard();
     co_await Seconds{notificationInitialHideInterval};
     for (;;) {
-        if (!IsUncovered()) co_await uncovered;
         if (std::exchange(haltAutomaticHiding, false)) {
             co_await Seconds{haltBonusTime};
             continue;

@@ -55,6 +55,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
+    void OnFrame() override;
     void OnDisable() override { StopRoutines(); }
 
 private:
@@ -65,6 +66,7 @@ private:
     std::vector<NotificationPopup*> GetCards(bool hidden) const;
     int CountOpenCards() const;
     bool IsUncovered() const;
+    void Restart();
     void ShowFirstCard();
     Routine HideOneByOne();
 
