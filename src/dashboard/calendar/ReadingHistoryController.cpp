@@ -80,6 +80,7 @@ void ReadingHistoryController::ChangeMonth(bool increment) {
 }
 
 void ReadingHistoryController::StartLoadReadingHistories() {
+    if (!IsRunning()) return;  // it loads when it is shown
     const auto child = DashboardChild::GetTarget();
     const Page page{child ? child->GetId() : "", targetMonth};
     if (page == mShown && mIsLoading) return;

@@ -27,7 +27,8 @@ Records<Model::AnalizedVoices> FindRecordings() {
 // Seven digits are all that a float has: 0.6 is "60%", not "60.000004%".
 std::string ToPercent(float score) {
     std::array<char, 32> text;
-    const auto end = std::to_chars(text.begin(), text.end(), score * 100, std::chars_format::general, 7).ptr;
+    const auto end =
+        std::to_chars(text.data(), text.data() + text.size(), score * 100, std::chars_format::general, 7).ptr;
     return std::string(text.data(), end) + "%";
 }
 
