@@ -71,9 +71,17 @@ std::shared_ptr<ScreenModel::BookRecommend> BookRecommend(const QueryParams& par
     const std::string bookId = model->targetBookId = params.GetText("bookId");
     if (bookId.empty() || !LocalData::bookTable().GetById(bookId)) return model;
 
-    const int limit = GetNextBookInSeries(params) || GetNextBookInPlaylists(params) ? 3 : 4;
-    auto books = SimilarBooks::FindRecommended(bookId, limit);
-    if (std::ssize(books) < limit) books = SimilarBooks::FindForReader(bookId, limit);
+    // The next book, which has a place of its own, is one of the four.
+    auto next = GetNextBookInSeries(params);
+    if (!next) next = GetNextBookInPlaylists(params);
+    const std::size_t limit = next ? 3 : 4;
+    const auto withoutNext = [&](Records<Model::Book> books) {
+        if (next) std::erase_if(books, [&](const auto& book) { return book->id == next->id; });
+        books.resize(std::min(books.size(), limit));
+        return books;
+    };
+    auto books = withoutNext(SimilarBooks::FindRecommended(bookId, 4));
+    if (books.size() < limit) books = withoutNext(SimilarBooks::FindForReader(bookId, 4));
     AddShelfBooks(model->items, books, true);
 
     model->header = TranslationManager::GetTranslation("book_rec_did_you") +
