@@ -11,6 +11,10 @@
 DetailsTest::DetailsTest() : ServiceTest(Lines()) {
     static int count = 0;
     Folders::SetData(testing::TempDir() + "/details" + std::to_string(++count));
+    // The tables of the test before would count as up to date.
+    DatabaseTables* tables = &DatabaseTables::Get();
+    std::destroy_at(tables);
+    std::construct_at(tables);
     Device::Get().SetScreen({2048, 1536});
     mServices = &SceneObject::Create("Services");
     mServices->Add<TranslationDataManager>();
@@ -26,9 +30,9 @@ DetailsTest::~DetailsTest() {
 }
 
 void DetailsTest::Serve(const std::vector<std::pair<std::string, std::string>>& lists) {
-    std::string rules;
+    std::string rules = R"({"times": -1, "call": "GET mobile/whitelist*", "body": "{\"result\": []}"})";
     for (const auto& [name, rows] : lists) {
-        rules += (rules.empty() ? "" : ",") + (R"({"times": -1, "call": "GET mobile/)" + name) + R"(", "body": )" +
+        rules += R"(, {"times": -1, "call": "GET mobile/)" + name + R"(", "body": )" +
                  Json::Write(R"({"result": [)" + rows + "]}") + "}";
     }
     SetRules("[" + rules + "]");
