@@ -26,15 +26,16 @@
 namespace {
 
 constexpr std::size_t booksRead = 200;
+constexpr std::size_t firstMadeUpBook = 10001;
 
 std::string MakeRules() {
     std::vector<Model::BookUserData> rows(booksRead);
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        rows[i].id = rows[i].bookId = std::to_string(FIRSTID + i);
+        rows[i].id = rows[i].bookId = std::to_string(firstMadeUpBook + i);
         rows[i].pagesVisited = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12};
         rows[i].timeSpent = 600;
     }
-    return R"([{"call": "CALL", "times": -1, "body": )" +
+    return R"([{"call": "GET mobile/child/12/bookUserData", "times": -1, "body": )" +
            Json::Write(R"({"result": )" + Json::Write(rows) + "}") + "}]";
 }
 

@@ -30,11 +30,14 @@ DetailsTest::~DetailsTest() {
 }
 
 void DetailsTest::Serve(const std::vector<std::pair<std::string, std::string>>& lists) {
-    std::string rules = R"({"times": -1, "call": "GET mobile/whitelist*", "body": "{\"result\": []}"})";
-    for (const auto& [name, rows] : lists) {
-        rules += R"(, {"times": -1, "call": "GET mobile/)" + name + R"(", "body": )" +
-                 Json::Write(R"({"result": [)" + rows + "]}") + "}";
-    }
+    const auto rule = [](const std::string& name, const std::string& rows) {
+        return R"({"times": -1, "call": "GET mobile/)" + name + R"(", "body": )" +
+               Json::Write(R"({"result": [)" + rows + "]}") + "}";
+    };
+    std::string allowed = "1";
+    for (int id = 2; id < 30; ++id) allowed += "," + std::to_string(id);
+    std::string rules = rule("whitelist*", allowed);
+    for (const auto& [name, rows] : lists) rules += "," + rule(name, rows);
     SetRules("[" + rules + "]");
 }
 
@@ -48,8 +51,11 @@ void DetailsTest::LogInFamily(const std::string& activeId) {
 void DetailsTest::SwitchUser(const std::string& id) { DatabaseTables::userProvider().SwitchUser(id); }
 
 void DetailsTest::LogIn(const std::string& userName, const std::string& password) {
-    DatabaseTables::Get().Initialize();
-    DatabaseTables::settingsDatabase().Settings().language = Translations::Lang::en;
+    DatabaseTables& tables = DatabaseTables::Get();
+    tables.mAppSettingsDatabase.LoadFromDisk();
+    tables.mAppSettingsDatabase.Settings().language = Translations::Lang::en;
+    tables.mAppSettingsDatabase.SaveToDisk();
+    tables.Initialize();
     RunFrames();
     DatabaseTables::userProvider().Login([](auto&&...) {}, userName, password);
     RunFrames();
