@@ -19,7 +19,7 @@ TEST_F(BookDetailsTest, TellsWhatThereIsOfABook) {
     Serve({{"v2/books", R"(
         {"id": 1, "terms": [803, 802, 902], "narrationTime": 125.7, "lexileScore": 850, "author": "A", "illustratorName": "B"},
         {"id": 2, "terms": [809], "narrationTime": 6000, "lexileScore": 0, "type": "flashcard", "badges": {"id": 999}},
-        {"id": 3})"}});
+        {"id": 3, "publishedAt": "some day"})"}});
     LogInFamily(robin);
     const auto facts = [](const std::string& id) {
         const auto book = Details(id);
