@@ -1,5 +1,5 @@
-// Opening a book's details with its similar books, until they are drawn at 1280 x 800, for a child who has read
-// 200 books. Run from the project's folder: bench_details [BOOKS], 2000 unless said.
+// Opening a book's details with its similar books, until they are drawn at 1280 x 800, for a child who has
+// read 200 books. Run from the project's folder: bench_details [BOOKS], 2000 unless said.
 
 #include <benchmark/benchmark.h>
 
@@ -70,7 +70,8 @@ int main(int argc, char** argv) {
     char name[] = "/tmp/book-details-XXXXXX";
     const std::string folder = mkdtemp(name);
     Folders::SetData(folder);
-    const ServiceProcess service(SERVICE, {"--file", folder + "/service.json", "--books", argc > 1 ? argv[1] : "2000"});
+    const ServiceProcess service(
+        SERVICE, {"--file", folder + "/service.json", "--books", argc > 1 ? argv[1] : "2000"});
     setenv(serviceVariable, service.GetAddress().c_str(), true);
     service.SetRules(MakeRules());
     const auto child = service.FindPerson("theo");

@@ -9,7 +9,9 @@ namespace {
 
 class BookDetailsTest : public DetailsTest {
 protected:
-    static auto Details(const std::string& id) { return Ask<ScreenModel::BookDetails>("BookDetails", {{"bookId", id}}); }
+    static auto Details(const std::string& id) {
+        return Ask<ScreenModel::BookDetails>("BookDetails", {{"bookId", id}});
+    }
     static std::vector<bool> GetRecommended(const std::string& id) {
         return Column<bool>(*Ask<ScreenModel::Recommend>("Recommend", {{"bookId", id}}), "selected");
     }

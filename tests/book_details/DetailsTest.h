@@ -11,7 +11,8 @@ protected:
     DetailsTest();
     ~DetailsTest() override;
 
-    // Before signing in: these rows in place of the demo's, for each list of the catalogue that is named. Ids are below 30.
+    // Before signing in: these rows in place of the demo's, for each list of the catalogue that is named. Ids
+    // are below 30.
     void Serve(const std::vector<std::pair<std::string, std::string>>& lists);
     void LogInFamily(const std::string& activeId);
     static void SwitchUser(const std::string& id);

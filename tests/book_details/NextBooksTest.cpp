@@ -34,7 +34,8 @@ TEST_F(NextBooksTest, SimilarBooksComeClosestFirstAndOnce) {
     EXPECT_EQ(Ids(SimilarBooks::Find("9", 3)), Lines());
     EXPECT_EQ(SimilarBooks::Find("unknown", 3).size(), 3u);
 
-    EXPECT_EQ(Ids(SimilarBooks::FindForReader("1", 4)), Lines({"4", "3", "2"}));  // related only after a featured one
+    EXPECT_EQ(Ids(SimilarBooks::FindForReader("1", 4)),
+              Lines({"4", "3", "2"}));  // related only after a featured one
     EXPECT_EQ(Ids(SimilarBooks::FindForReader("5", 4)), Lines({"6", "2", "3"}));
     SwitchUser(theo);
     EXPECT_EQ(Ids(SimilarBooks::FindForReader("1", 4)), Lines({"8", "7"}));
@@ -46,9 +47,11 @@ TEST_F(NextBooksTest, ASeriesLeadsOnPastUnknownBooks) {
     BookSeriesCache::Update();
     const auto series = Ask<ScreenModel::BookSeries>("BookSeries", {{"bookSeriesId", "1"}});
     EXPECT_EQ(Column<bool>(*series, "outlined"), std::vector({false, true, false}));
-    EXPECT_EQ(Lines({series->nextPlayBookId, series->bookCount, series->levels}), Lines({"14", "3 Books", "Level 1 - Level 6"}));
+    EXPECT_EQ(Lines({series->nextPlayBookId, series->bookCount, series->levels}),
+              Lines({"14", "3 Books", "Level 1 - Level 6"}));
     const auto single = Ask<ScreenModel::BookSeries>("BookSeries", {{"bookSeriesId", "2"}});
-    EXPECT_EQ(Lines({single->nextPlayBookId, single->bookCount, single->levels}), Lines({"22", "1 Book", "Level 1"}));
+    EXPECT_EQ(Lines({single->nextPlayBookId, single->bookCount, single->levels}),
+              Lines({"22", "1 Book", "Level 1"}));
 
     for (const auto& [book, next] : {std::pair{"11", "14"}, {"14", "12"}, {"12", ""}, {"22", ""}}) {
         const QueryParams params{{"bookId", book}, {"bookSeriesId", "1"}};

@@ -7,8 +7,16 @@
 namespace {
 
 TEST(StarRow, RoundsToTheNearestHalf) {
-    for (const auto& [text, stars] : {std::pair{"3.1", 3.0f}, {"3.25", 3.5f}, {"3.6", 3.5f}, {"3.75", 4.0f}, {"0.5", 0.5f},
-                                      {"7", 5.0f}, {"-1", 0.0f}, {"", 0.0f}, {"4,5", 0.0f}, {"nan", 0.0f}}) {
+    for (const auto& [text, stars] : {std::pair{"3.1", 3.0f},
+                                      {"3.25", 3.5f},
+                                      {"3.6", 3.5f},
+                                      {"3.75", 4.0f},
+                                      {"0.5", 0.5f},
+                                      {"7", 5.0f},
+                                      {"-1", 0.0f},
+                                      {"", 0.0f},
+                                      {"4,5", 0.0f},
+                                      {"nan", 0.0f}}) {
         EXPECT_EQ(StarRow::Round(text), stars) << text;
     }
 }

@@ -8,11 +8,16 @@ class CarouselTest : public WidgetTest {
 protected:
     // Six books of 200 to a page.
     Carousel& Open(int books) {
-        Load("<object name='Row' size='1200 300'><Carousel slideLeftButton='Left' slideRightButton='Right' "
-             "scrollRect='View' isCommonUseCase='true' carouselsBooksCount='" + std::to_string(books) + "'/>"
-             "<object name='View' size='1200 300'><Image/><ScrollRectEx content='Line' isVertical='false'/>"
-             "<object name='Line' anchor='0 0.5' pivot='0 0.5' size='" + std::to_string(books * 200) + " 300'/></object>"
-             "<object name='Left'/><object name='Right'/></object>");
+        Load(
+            "<object name='Row' size='1200 300'><Carousel slideLeftButton='Left' slideRightButton='Right' "
+            "scrollRect='View' isCommonUseCase='true' carouselsBooksCount='" +
+            std::to_string(books) +
+            "'/>"
+            "<object name='View' size='1200 300'><Image/><ScrollRectEx content='Line' isVertical='false'/>"
+            "<object name='Line' anchor='0 0.5' pivot='0 0.5' size='" +
+            std::to_string(books * 200) +
+            " 300'/></object>"
+            "<object name='Left'/><object name='Right'/></object>");
         RunFrames(1);
         return Get<Carousel>("Row");
     }
@@ -23,7 +28,8 @@ protected:
 };
 
 TEST_F(CarouselTest, APageTakesHalfASecondHoweverManyThereAre) {
-    for (const auto& [books, step, arrows] : {std::tuple{12, 1.0f, "<"}, {13, 0.5f, "<>"}, {246, 0.025f, "<>"}}) {
+    for (const auto& [books, step, arrows] :
+         {std::tuple{12, 1.0f, "<"}, {13, 0.5f, "<>"}, {246, 0.025f, "<>"}}) {
         Carousel& carousel = Open(books);
         EXPECT_EQ(GetArrows(), ">");
         carousel.OnRightSliderClicked();

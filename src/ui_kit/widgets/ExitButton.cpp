@@ -2,6 +2,7 @@
 
 #include "device/Application.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "ui/Button.h"
 
 REGISTER_COMPONENT(ExitButton);
@@ -12,5 +13,6 @@ void ExitButton::Describe(Fields& fields) {
 }
 
 void ExitButton::OnCreate() {
+    if (!button) button = GetObject().Get<Button>();
     if (button) button->onClick.Add(Application::Quit);
 }
