@@ -15,7 +15,7 @@ public:
         Component::Describe(f);
         f("backSubmit", mBackSubmit)("backText", mBackText)("form", mForm)("phoneInput", mPhoneInput);
         f("createAccountOTP", mCreateAccountOTP)("createAccountEmail", mCreateAccountEmail);
-        f("optionalWithPhone", mOptionalWithPhone)("newsletter", mNewsletter);
+        f("optionalWithPhone", mOptionalWithPhone)("newsletter", mNewsletter)("phoneHint", mPhoneHint);
     }
 
 protected:
@@ -42,6 +42,7 @@ private:
         mForm->SetSubmitButton((hasPhone ? mCreateAccountOTP : mCreateAccountEmail).Get());
         for (const auto& field : mOptionalWithPhone) field->SetAllowsEmptyField(hasPhone);
         if (mNewsletter) mNewsletter->SetActive(!hasPhone);
+        if (mPhoneHint) mPhoneHint->SetActive(hasPhone);
         mForm->Validate();
     }
 
@@ -53,6 +54,7 @@ private:
     Ref<Button> mCreateAccountEmail;
     std::vector<Ref<InputValidatorEx>> mOptionalWithPhone;
     Ref<SceneObject> mNewsletter;  // which a registration by phone doesn't take
+    Ref<SceneObject> mPhoneHint;
 };
 
 REGISTER_COMPONENT(RegistrationForm);

@@ -53,6 +53,8 @@ bool DatabaseRemoteTable::IsOutdated() {
     const auto session = AccountHandler::GetSession();
     if (std::exchange(mSession, session) != session) {
         mState.OnErrorRecived();
+        // Without children the new answer comes at once, and must not be taken for the late one.
+        const AccountHandler::Answering present(session, false);
         if (!mCallbacks.empty()) ForceRefresh();
     }
     return true;

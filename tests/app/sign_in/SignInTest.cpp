@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+
+#include "app/sign_in/FormRequests.h"
+#include "app/sign_in/web/SampleWebView.h"
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/Logging.h"
+#include "scene/FrameLoop.h"
+#include "scene/Scene.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/queries/QueryType.h"
+
+namespace {
+
+TEST(AccountForms, ReportTheirFirstFaultAtOnce) {
+    Folders::SetAssets("assets");
+    const std::string mail = "kim@demo.example", word = "Good-word1";
+    const QueryParams adult{
+        {"name", "Kim"}, {"email", mail}, {"password", word}, {"type", "Adult"}, {"newsletter", false}};
+    const QueryParams child{
+        {"name", "Noa"}, {"username", "noa.lee"}, {"password", word}, {"birthYear", "2019"}};
+    const auto with = [](QueryParams params, const char* name, Value value) {
+        params.Set(name, std::move(value));
+        return params;
+    };
+    const std::tuple<const char*, QueryParams, int> cases[]{
+        {"LoginRequest", {{"userName", mail}, {"policiesAccepted", false}}, 400},
+        {"LoginRequest", {{"userName", "x"}, {"password", "x"}, {"policiesAccepted", false}}, 411},
+        {"LoginRequest", {{"userName", "x"}, {"password", word}}, 410},
+        {"LoginCodeRequest", {{"accessCode", "12345"}}, 420},
+        {"LoginOTPRequest", {{"countryCode", "+44"}, {"mobileNumber", ""}}, 421},
+        {"LoginOTPValidateCodeRequest", {{"mobileNumber", "+441"}}, 400},
+        {"LoginOTPValidateCodeRequest", {{"code", "123456"}, {"mobileNumber", ""}}, 421},
+        {"PasswordRecoveryRequest", {{"email", "kim"}}, 450},
+        {"RegisterAdultReq", with(with(adult, "name", ""), "email", ""), 431},
+        {"RegisterAdultReq", with(adult, "email", "kim"), 432},
+        {"RegisterAdultReq", with(adult, "password", "short"), 433},
+        {"RegisterAdultReq", with(adult, "type", "Teacher"), 434},
+        {"RegisterAdultOTPReq", {{"name", "Kim"}, {"countryCode", "+44"}, {"mobileNumber", ""}}, 435},
+        {"RegisterOTPValidateCodeRequest", {{"code", "123456"}}, 400},
+        {"RegisterChildReq", with(child, "username", "noa"), 442},
+        {"RegisterChildReq", with(with(child, "birthYear", "1999"), "password", ""), 445},
+        {"RegisterChildReq", with(child, "password", ""), 444},
+    };
+    for (auto [query, params, expected] : cases) {
+        std::vector<int> codes;
+        params.Set(IProcess::callbackParam,
+                   std::make_shared<IProcess::Callback>([&](auto, const ProcessResponseCode& code) {
+                       codes.push_back(static_cast<int>(code.responseCode));
+                   }));
+        QueryType::Find(query)->Run(params);
+        EXPECT_EQ(codes, std::vector{expected}) << query;
+    }
+}
+
+TEST(AccountForms, TakeTheDialCodeFromAnyLabel) {
+    for (const char* label : {"+44", " +44 ", "GB +44", "+44 United Kingdom"})
+        EXPECT_EQ(FormRequests::GetFullNumber({{"countryCode", label}, {"mobileNumber", " 207 "}}), "+44207")
+            << label;
+}
+
+// Loads whatever it is asked to.
+struct InstantWebView : WebView {
+    void Place(Rect) override {}
+    void SetTextZoom(int) override {}
+    void RunScript(const std::string&) override {}
+    void Load(const std::string& address) override {
+        reports = {{Report::Kind::Started, address},
+                   {Report::Kind::Hooked, address},
+                   {Report::Kind::Loaded, address}};
+    }
+    std::vector<Report> TakeReports() override { return std::exchange(reports, {}); }
+
+    std::vector<Report> reports;
+};
+
+class SampleWebViewTest : public testing::Test {
+protected:
+    ~SampleWebViewTest() override {
+        Scene::Clear();
+        WebView::GetFactory() = formerFactory;
+        Folders::SetAssets("assets");
+    }
+
+    WebView::Factory formerFactory =
+        std::exchange(WebView::GetFactory(), [] { return std::make_unique<InstantWebView>(); });
+    SampleWebView& view = SceneObject::Create("Page").Add<SampleWebView>();
+};
+
+TEST_F(SampleWebViewTest, LogsNoMoreOfAnAddressThanItsHost) {
+    std::string log;
+    Subscriber listener;
+    EventLogged().Add(listener, [&](const LogLine& line) { log += line.text + "\n"; });
+    for (const char* address :
+         {"https://school.example/token:SECRET", "https://me:SECRET@school.example?a=SECRET",
+          "https://school.example#SECRET"}) {
+        ASSERT_TRUE(view.StartLoading(address));
+        FrameLoop::RunFrame(0.1f);
+    }
+    EXPECT_NE(log.find("CallOnLoaded[https://school.example]"), std::string::npos);
+    EXPECT_EQ(log.find("SECRET"), std::string::npos) << log;
+}
+
+TEST_F(SampleWebViewTest, UnpacksOnlyPagesAmongTheAssets) {
+    const std::string data = Folders::GetData();
+    Folders::SetAssets(data + "/packed");
+    for (const char* file : {"/packed/help.html", "/packed/help.js", "/outside.html"})
+        Files::Write(data + file, "x");
+    EXPECT_TRUE(view.StartLoading("help.html"));
+    EXPECT_TRUE(Files::Exists(data + "/help.js"));
+    for (const std::string& path : {std::string("../outside.html"), data + "/outside.html", std::string()})
+        EXPECT_FALSE(view.StartLoading(path)) << path;
+}
+
+}  // namespace
