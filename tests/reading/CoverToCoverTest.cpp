@@ -1,0 +1,35 @@
+#include "ReadingTest.h"
+
+TEST_F(ReadingTest, AStoryAndBooksOfGamesFromCoverToCover) {
+    const Texts records = Drive(Files::Read("tests/reading/cover-to-cover.drive").value());
+    // Uploads of different kinds overtake one another.
+    EXPECT_EQ(std::multiset(records.begin(), records.end()),
+              (std::multiset<std::string>{"read 14 [0,1,2,3,4]", "game 20 newlistening true",
+                                          "game 20 wordordering true", "game 20 audio true",
+                                          "claim 42 [11,19,16,20]", "read 20 [1,2,3,4]", "read 22 [0]",
+                                          "read 14 [4,5,6,7,8]", "read 22 [0,1]", "game 22 flashcards false"}));
+}
+
+TEST_F(ReadingTest, OnlyAChildsFirstWholeReadingIsRewarded) {
+    const std::string finish = "frames 400 0.25\n";
+    const std::string expectNoReward = "expect Navigator activeScreen BookRecommend\nrun 2\nsent\n";
+    EXPECT_EQ(Drive(Open("13") + finish + expectNoReward), Texts{"read 13 [0,1,2,3,4,5]"});
+    Files::Remove(GetData());
+    EXPECT_EQ(Drive(Open("13") + finish + expectNoReward, "robin"), Texts{});
+}
+
+TEST_F(ReadingTest, AQuitInTheMiddleOfAGameKeepsItsResult) {
+    Drive("device microphone samples/sounds/chirp.ogg\n" + Show("20") + R"(tap Actions/Read
+until 60 GameInfoWindow active true
+run 1
+tap Begin
+until 9 Item1 interactable true
+tap Item1
+run 1
+device network false
+quit
+)");
+    const Texts records = Drive("frames 260 0.25\nsent\n");
+    EXPECT_EQ(std::multiset(records.begin(), records.end()),
+              (std::multiset<std::string>{"read 20 [1]", "game 20 newlistening false"}));
+}

@@ -1,0 +1,77 @@
+#include "ReadingTest.h"
+
+namespace {
+
+using LaunchTest = ReadingTest;
+
+const std::string turnPage = "run 2\ncall OpenBook ShowNextPage\nrun 2\n";
+
+TEST_F(LaunchTest, AnArchiveThatIsNoBookCanBeDownloadedAnew) {
+    const std::string fail = "tap Actions/Read\nuntil 60 Read/Failed active true\nexpect Read/Download active true\n";
+    Drive(R"(allow " : "
+rules [{"call": "GET files/archives/11.lrr", "status": 500}, {"call": "GET files/archives/11.lrr", "cut": 9000}, {"call": "GET files/archives/11.lrr", "body": "not gzip"}]
+)" + Show("11") + fail + fail + fail + "expect Navigator activeScreen BookDetails\n");
+    EXPECT_EQ(GetStoredBooks(), Texts{});
+    Drive(Open("11"));
+}
+
+TEST_F(LaunchTest, OpensOnceWhateverHappensWhileTheWordListIsFetched) {
+    const std::string waitForWords = R"(rules [{"call": "GET files/words/*", "after": "GET mobile/never"}]
+tap Actions/Read
+until 60 Read/Play active true
+)";
+    const Texts records = Drive(Show("11") + waitForWords + R"(call Actions/Read Press
+pause
+return
+until 60 OpenBook isPlaying true
+run 2
+call OpenBook BookEnd false
+)" + Show("14") + waitForWords + R"(screen Library
+run 5
+expect Navigator activeScreen Library
+sent
+)");
+    EXPECT_EQ(records, Texts{"read 11 [0]"});
+    EXPECT_EQ(GetStoredBooks(), (Texts{"folder 11", "archive 11", "archive 14"}));
+}
+
+TEST_F(LaunchTest, ADownloadThatWasLeftIsStoredButOpensNothing) {
+    Drive(R"(rules [{"call": "GET files/archives/11.lrr", "wait": 1}]
+)" + Show("11") + "tap Actions/Read\n" + Show("14") + R"(expect Read/Download active true
+tap Actions/Read
+until 60 OpenBook bookID 14
+call OpenBook BookEnd false
+)" + Show("11") + "expect Read/Play active true\n");
+}
+
+TEST_F(LaunchTest, AQuitHandsTheReadingOverAndAPauseDoesNot) {
+    EXPECT_EQ(Drive(Open("11") + "pause\nreturn\ncall OpenBook Resume\n" + turnPage + "sent\ndevice network false\nquit\n"), Texts{});
+    EXPECT_EQ(GetStoredBooks(), Texts{"archive 11"});
+    EXPECT_EQ(Drive("frames 260 0.25\nsent\n"), Texts{"read 11 [0,1]"});
+}
+
+TEST_F(LaunchTest, AnotherScreenOverTheBookEndsTheReading) {
+    const Texts records = Drive(Open("11") + turnPage + "screen Library\n" + Open("14") +
+                                "run 2\ncall OpenBook BookEnd false\nrun 2\nsent\n");
+    EXPECT_EQ(records, (Texts{"read 11 [0,1]", "read 14 [0]"}));
+}
+
+TEST_F(LaunchTest, TheNextStartRemovesWhatAKillLeaves) {
+    Drive(Open("11"));
+    EXPECT_EQ(GetStoredBooks(), (Texts{"folder 11", "archive 11"}));
+    Drive("");
+    EXPECT_EQ(GetStoredBooks(), Texts{"archive 11"});
+}
+
+TEST_F(LaunchTest, WhoMayNotKeepBooksKeepsNoArchive) {
+    Drive("", "omar");
+    const std::string store = GetData() + "/service.json";
+    const std::string people = Files::Read(store).value();
+    const std::size_t right = people.find("true", people.find("isOfflineAvailable"));
+    Files::Write(store, std::string(people).replace(right, 4, "false"));
+
+    Drive(Open("11") + "run 2\ncall OpenBook BookEnd false\nexpect Read/Download active true\n", "omar");
+    EXPECT_EQ(GetStoredBooks(), Texts{"folder 11"});
+}
+
+}  // namespace
