@@ -37,7 +37,7 @@ std::string GetVersion() { return LocalData::bookTable().GetById(story)->lrrVers
 void ShowDetails(const std::string& bookId) {
     Drive("screen BookDetails BookDetails.bookId=" + bookId + "\nrun 1");
 }
-void OpenBook() { Drive("call Read Press\nuntil 30 OpenBook isPlaying true"); }
+void OpenBook() { Drive("call Actions/Read Press\nuntil 30 OpenBook isPlaying true"); }
 
 // A story, filled up with what hardly shrinks any further.
 void Open30MB(benchmark::State& state) {

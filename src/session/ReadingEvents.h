@@ -8,7 +8,6 @@ namespace ReadingEvents {
 inline bool isRewardScreenShowing = false;  // from the end of a book until the next one is started
 inline std::string audioFileName;           // of the soundtrack that is listened to
 
-inline Event<> EventBookOpening;  // it is loaded, and its screen is about to open
 inline Event<> EventBookClosed;   // the reading is recorded and saved
 
 }  // namespace ReadingEvents

@@ -95,6 +95,8 @@ void LrrController::Play() {
     mPhase = Phase::Launching;
     mFolderName = LrrHandler::LrrFolderName(mBook.bookId, mVersion);
     if (!Unpack()) return;
+    // Now and not when the book ends, which a killed program never sees.
+    if (!Restrictions::IsBookDownloadAvailalbe()) DeleteFile();
     ReadingEvents::isRewardScreenShowing = false;
     OnUnzipped();
 }
@@ -152,7 +154,6 @@ void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
         return Refuse(error.what());
     }
     mPhase = Phase::Reading;
-    ReadingEvents::EventBookOpening();
     PresenterNavigator::OpenScreen("Book");
     PresenterNavigator::EventFullScreenOpening.Add(this, &LrrController::OnBookLeft);
 }
@@ -162,7 +163,7 @@ void LrrController::OnBookDataLoaded() { WordTooltipController::Setup(mWordList,
 // The archive goes too, or Play would fail for ever and Download never come back.
 void LrrController::Refuse(const std::string& reason) {
     CleanUp();
-    if (!mLrrFileName.empty()) Files::Remove(mLrrFileName);
+    DeleteFile();
     OnErrorRecived(reason, Model::ErrorCode::InvalidData);
 }
 
@@ -215,9 +216,12 @@ void LrrController::CleanUp() {
 
 void LrrController::DeleteFolder() {
     if (mFolderName.empty()) return;
-    if (!Restrictions::IsBookDownloadAvailalbe() && !Files::Remove(mLrrFileName))
-        BookRemainsController::AddNewBookFileRemain(mLrrFileName);
     // While the book is on the screen its files may be read; the next start removes them.
     const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
     if (!screen || screen->GetName() != "Book" || Application::HasQuit()) Files::Remove(mFolderName);
+}
+
+void LrrController::DeleteFile() {
+    if (Files::Exists(mLrrFileName) && !Files::Remove(mLrrFileName))
+        BookRemainsController::AddNewBookFileRemain(mLrrFileName);
 }

@@ -44,6 +44,7 @@ private:
     void End(std::optional<bool> isFinished);  // nothing when no next screen is to be chosen
     void CleanUp();
     void DeleteFolder();
+    void DeleteFile();
 
     ChosenBook mBook;
     std::string mVersion;
