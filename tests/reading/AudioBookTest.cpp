@@ -44,12 +44,14 @@ TEST_F(AudioBookTest, DownloadsAnewAfterASoundThatIsNoneOrAScreenThatWasLeft) {
     Drive(R"(allow "unknown format"
 allow "can't be played"
 rules [{"call": "GET files/extras/*", "body": "no sound"}, {"call": "GET files/extras/*", "wait": 2}]
-)" + Show("11") + R"(tap Headphones
+)" + Show("11") +
+          R"(tap Headphones
 tap Listen
 until 60 Listen/Failed active true
 tap Listen
 expect Listen/Progress active true
-)" + Show("14") + "expect ListenButton active false\n" + Show("11") + listen);
+)" + Show("14") +
+          "expect ListenButton active false\n" + Show("11") + listen);
     const Texts files = Files::List(GetData() + "/audios");
     ASSERT_EQ(files.size(), 1);
     EXPECT_TRUE(files[0].starts_with("11_"));

@@ -4,10 +4,10 @@ TEST_F(ReadingTest, AStoryAndBooksOfGamesFromCoverToCover) {
     const Texts records = Drive(Files::Read("tests/reading/cover-to-cover.drive").value());
     // Uploads of different kinds overtake one another.
     EXPECT_EQ(std::multiset(records.begin(), records.end()),
-              (std::multiset<std::string>{"read 14 [0,1,2,3,4]", "game 20 newlistening true",
-                                          "game 20 wordordering true", "game 20 audio true",
-                                          "claim 42 [11,19,16,20]", "read 20 [1,2,3,4]", "read 22 [0]",
-                                          "read 14 [4,5,6,7,8]", "read 22 [0,1]", "game 22 flashcards false"}));
+              (std::multiset<std::string>{
+                  "read 14 [0,1,2,3,4]", "game 20 newlistening true", "game 20 wordordering true",
+                  "game 20 audio true", "claim 42 [11,19,16,20]", "read 20 [1,2,3,4]", "read 22 [0]",
+                  "read 14 [4,5,6,7,8]", "read 22 [0,1]", "game 22 flashcards false"}));
 }
 
 TEST_F(ReadingTest, OnlyAChildsFirstWholeReadingIsRewarded) {

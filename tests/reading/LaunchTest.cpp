@@ -7,10 +7,12 @@ using LaunchTest = ReadingTest;
 const std::string turnPage = "run 2\ncall OpenBook ShowNextPage\nrun 2\n";
 
 TEST_F(LaunchTest, AnArchiveThatIsNoBookCanBeDownloadedAnew) {
-    const std::string fail = "tap Actions/Read\nuntil 60 Read/Failed active true\nexpect Read/Download active true\n";
+    const std::string fail =
+        "tap Actions/Read\nuntil 60 Read/Failed active true\nexpect Read/Download active true\n";
     Drive(R"(allow " : "
 rules [{"call": "GET files/archives/11.lrr", "status": 500}, {"call": "GET files/archives/11.lrr", "cut": 9000}, {"call": "GET files/archives/11.lrr", "body": "not gzip"}]
-)" + Show("11") + fail + fail + fail + "expect Navigator activeScreen BookDetails\n");
+)" + Show("11") +
+          fail + fail + fail + "expect Navigator activeScreen BookDetails\n");
     EXPECT_EQ(GetStoredBooks(), Texts{});
     Drive(Open("11"));
 }
@@ -37,15 +39,19 @@ sent
 
 TEST_F(LaunchTest, ADownloadThatWasLeftIsStoredButOpensNothing) {
     Drive(R"(rules [{"call": "GET files/archives/11.lrr", "wait": 1}]
-)" + Show("11") + "tap Actions/Read\n" + Show("14") + R"(expect Read/Download active true
+)" + Show("11") +
+          "tap Actions/Read\n" + Show("14") + R"(expect Read/Download active true
 tap Actions/Read
 until 60 OpenBook bookID 14
 call OpenBook BookEnd false
-)" + Show("11") + "expect Read/Play active true\n");
+)" + Show("11") +
+          "expect Read/Play active true\n");
 }
 
 TEST_F(LaunchTest, AQuitHandsTheReadingOverAndAPauseDoesNot) {
-    EXPECT_EQ(Drive(Open("11") + "pause\nreturn\ncall OpenBook Resume\n" + turnPage + "sent\ndevice network false\nquit\n"), Texts{});
+    EXPECT_EQ(Drive(Open("11") + "pause\nreturn\ncall OpenBook Resume\n" + turnPage +
+                    "sent\ndevice network false\nquit\n"),
+              Texts{});
     EXPECT_EQ(GetStoredBooks(), Texts{"archive 11"});
     EXPECT_EQ(Drive("frames 260 0.25\nsent\n"), Texts{"read 11 [0,1]"});
 }

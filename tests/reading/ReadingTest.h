@@ -36,7 +36,8 @@ protected:
     }
 
     static std::string Show(const std::string& bookId, const std::string& playlistId = "") {
-        return "screen BookDetails BookDetails.bookId=" + bookId + " BookDetails.bookPlaylistsId=" + playlistId + "\nrun 0.5\n";
+        return "screen BookDetails BookDetails.bookId=" + bookId +
+               " BookDetails.bookPlaylistsId=" + playlistId + "\nrun 0.5\n";
     }
     static std::string Open(const std::string& bookId, const std::string& playlistId = "") {
         return Show(bookId, playlistId) + "tap Actions/Read\nuntil 60 OpenBook isPlaying true\nrun 1\n";
@@ -46,7 +47,8 @@ protected:
     Texts GetStoredBooks() const {
         Texts books;
         for (const std::string& name : Files::List(GetData() + "/books"))
-            books.push_back((name.ends_with(".lrr") ? "archive " : "folder ") + name.substr(0, name.find('_')));
+            books.push_back((name.ends_with(".lrr") ? "archive " : "folder ") +
+                            name.substr(0, name.find('_')));
         return books;
     }
     std::string GetData() const { return mFolder + "/data"; }
@@ -67,7 +69,8 @@ private:
             } else if (target.ends_with("readBook")) {
                 records.push_back("read " + member(each, "bookId") + " " + member(each, "pagesVisited"));
             } else {
-                records.push_back("game " + member(each, "bookId") + " " + member(each, "gameTypeId") + " " + member(each, "status"));
+                records.push_back("game " + member(each, "bookId") + " " + member(each, "gameTypeId") + " " +
+                                  member(each, "status"));
             }
         }
     }

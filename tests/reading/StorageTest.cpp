@@ -13,7 +13,8 @@ expect FileSize text "2 mb"
 expect Sum/Total text "2 mb"
 tap StoredFile/Delete
 expect FileTitle text "obsolete book id: 99"
-)" + Open("14") + openWindow + "expect FileTitle text \"The Puddle\"\nquit\n");
+)" + Open("14") +
+          openWindow + "expect FileTitle text \"The Puddle\"\nquit\n");
     EXPECT_EQ(GetStoredBooks(), (Texts{"folder 14", "archive 14", "archive 99"}));
 
     Drive(openWindow + "tap DeleteAll\nexpect Body/Empty active true\n");
@@ -22,10 +23,12 @@ expect FileTitle text "obsolete book id: 99"
 
 TEST_F(StorageTest, HoldingABookOffersToDeleteItWithItsOlderVersions) {
     Files::Write(GetData() + "/books/14_0_book.lrr", "an older version");
-    const std::string hold = "press StoredBookTile\nrun 1\nrelease\nexpect StoredBookTile/Delete active true\n";
+    const std::string hold =
+        "press StoredBookTile\nrun 1\nrelease\nexpect StoredBookTile/Delete active true\n";
     Drive(Open("14") + "screen Library 8\nrun 5\n" + hold + R"(tap @640,795
 expect StoredBookTile/Delete active false
-)" + hold + "tap StoredBookTile/Delete\nexpect Navigator activeScreen Library\n");
+)" + hold +
+          "tap StoredBookTile/Delete\nexpect Navigator activeScreen Library\n");
     EXPECT_EQ(GetStoredBooks(), Texts{"folder 14"});
 }
 

@@ -2,8 +2,8 @@
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
 
-// For an object that fills its parent: in a parent lower than `height`, all that it holds is scaled down as if
-// there were that much room.
+// For an object that fills its parent: in a parent lower than `height`, all that it holds is scaled down as
+// if there were that much room.
 class ShrinkToFit : public Component {
 public:
     void Describe(Fields& f) override {
