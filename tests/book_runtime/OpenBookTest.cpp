@@ -54,6 +54,17 @@ TEST_F(OpenBookTest, SaysWhatIsMissing) {
     EXPECT_FALSE(Book::Instance->IsLoadingPage());
 }
 
+TEST_F(OpenBookTest, ABookThatNeverOpensInheritsNoReading) {
+    Open("<page/><page/>");
+    Book::Instance->ShowNextPage();
+    WaitForPage();
+    Book::Instance->Reset();
+    Book::Instance->Load(testing::TempDir() + "nowhere", "other", 0);
+    const BookReadingData reading = Book::Instance->GetReadData();
+    EXPECT_TRUE(reading.pagesVisited.empty());
+    EXPECT_EQ(reading.lastPageVisited, 0);
+}
+
 TEST_F(OpenBookTest, ReadsNothingOutsideItsFolder) {
     Open("<page/>");
     const auto resource = std::make_shared<Xml::Resource>();
