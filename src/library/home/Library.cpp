@@ -8,6 +8,7 @@
 #include "notifications/LocalNotifications.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/forms/SubmitController.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/pictures/LazyLoader.h"
@@ -50,14 +51,30 @@ private:
             screen->BeforeLoadScreen.Add(this, &Library::OnBeforeLoad);
     }
 
-    void OnBeforeLoad(PresenterScreen::BeforeLoadState&) {
+    void OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
+        PresenterScreen& screen = *GetObject().Get<PresenterScreen>();
         CheckTodayWelcome();
-        // The tab that the last user left open may not exist for this one.
+        FollowUser(screen);
+        ReleaseTilesOfOtherTabs(screen, state.screenTab == -1 ? screen.currentTab : state.screenTab);
+    }
+
+    // The tab that the last user left open may not exist for this one.
+    void FollowUser(PresenterScreen& screen) {
         const auto user = Users::GetActive();
         const std::string userId = user ? user->GetId() : "";
         if (std::exchange(mUserId, userId) == userId) return;
-        GetObject().Get<PresenterScreen>()->currentTab = 0;
+        screen.currentTab = 0;
         if (auto* scroller = GetObject().Get<LibraryScroller>()) scroller->ScrollToTop();
+    }
+
+    // Every load goes through all objects of the screen, and tiles that are kept hold on to their covers.
+    static void ReleaseTilesOfOtherTabs(const PresenterScreen& screen, int shownTab) {
+        int index = 0;
+        for (const auto& tab : screen.presenterTabs) {
+            if (index++ == shownTab || !tab) continue;
+            for (ListItemPresenter* item : tab->GetObject().GetAllBelow<ListItemPresenter>())
+                item->GetObject().Destroy();
+        }
     }
 
     void OnSubmitToDashboard(SubmitController& button) {

@@ -27,17 +27,19 @@ void LibraryScroller::OnCreate() {
 void LibraryScroller::OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
     if (state.screenTab != -1 && state.screenTab != GetObject().Get<PresenterScreen>()->currentTab)
         ShowFirstCovers();
-    mScrolled.reset();
-    if (IsRunning() && mContentScroll) mScrolled = mContentScroll->GetContent()->GetAnchoredPosition().y;
+    mWasShown = IsRunning();
+    if (mContentScroll) mScrolled = mContentScroll->GetContent()->GetAnchoredPosition().y;
 }
 
 void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
     if (std::exchange(mShowsOtherCovers, false)) {
         const float banner = mBanner && mBanner->GetObject().IsActiveInTree() ? mBanner->GetHeight() : 0;
-        const float from = std::clamp(mScrolled.value_or(0), 0.0f, banner);
+        const float from = mWasShown ? std::clamp(mScrolled, 0.0f, banner) : 0;
         const float to = screen->currentTab == 0 ? from : banner;
         StopRoutines();
-        StartRoutine(Glide(mScrolled ? from : to, to));
+        StartRoutine(Glide(mWasShown ? from : to, to));
+    } else {
+        ScrollTo(mScrolled);  // a masonry returns to its top when another one was shown meanwhile
     }
     if (std::exchange(setScrollPositionOnEnable, false)) {
         ScrollToTop();

@@ -30,6 +30,7 @@ private:
 
     Ref<ScrollView> mContentScroll;
     Ref<RectTransform> mBanner;
-    std::optional<float> mScrolled;  // before the load; none when the library was hidden
+    float mScrolled = 0;  // before the load, like the next
+    bool mWasShown = false;
     bool mShowsOtherCovers = false;
 };

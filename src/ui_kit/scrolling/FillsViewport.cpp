@@ -12,13 +12,13 @@ class FillsViewport : public Component {
 public:
     void Describe(Fields& f) override {
         Component::Describe(f);
-        f("scrollsAway", mScrollsAway);
+        f("scrollsAway", mScrollsAway).Operation("OnPresenterScreenLoaded", &FillsViewport::Fit);
     }
 
 private:
-    void OnEnable() override { OnFrame(); }
+    void OnFrame() override { Fit(); }
 
-    void OnFrame() override {
+    void Fit() {
         const auto* view = GetObject().GetAbove<ScrollView>();
         auto* element = GetObject().Get<LayoutElement>();
         if (!view || !element) return;
