@@ -1,29 +1,14 @@
-#include "base/Culture.h"
-#include "base/Unicode.h"
-#include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "screens/models/dashboard/TopicList.h"
 #include "session/DashboardChild.h"
+#include "session/Topics.h"
 #include "session/Users.h"
 
 namespace {
 
 constexpr std::size_t shownTopics = 4;
-
-Records<Model::Term> FindChosenTopics(const Record<Model::Child>& child) {
-    if (!child || !child->interestedTopics) return {};
-    auto topics = LocalData::termProvider().GetTopicTerms();
-    std::erase_if(topics, [&](const auto& topic) {
-        return std::ranges::count(*child->interestedTopics, topic->GetId()) == 0;
-    });
-    std::ranges::stable_sort(topics, [](const auto& a, const auto& b) {
-        return Culture::Compare(Unicode::ToLower(a->title.value_or("")),
-                                Unicode::ToLower(b->title.value_or(""))) < 0;
-    });
-    return topics;
-}
 
 }  // namespace
 
@@ -34,7 +19,8 @@ std::shared_ptr<ScreenModel::TopicList> DashboardTopicsLimited() {
     if (LocalData::GetStoredConfigValue("topic_taxonomy_id").empty()) return model;
     const auto target = DashboardChild::GetTarget();
     if (target) model->targetUserId = target->GetId();
-    for (const auto& topic : FindChosenTopics(Users::AsChild(target))) {
+    for (const auto& topic : Topics::GetByTitle()) {
+        if (!Topics::IsChosen(*topic, Users::AsChild(target))) continue;
         auto& item = model->AddItem<ScreenModel::TopicListItem>();
         item.id = topic->GetId();
         item.title = topic->title.value_or("");

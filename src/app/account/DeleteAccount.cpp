@@ -1,0 +1,42 @@
+#include "api/endpoints/EndpointProvider.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
+#include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/submission/PresenterProcess.h"
+#include "screens/framework/submission/ProcessModal.h"
+#include "session/DashboardChild.h"
+
+// Deletes the account that is signed in, for good.
+class DeleteAccount : public Component {
+public:
+    void Describe(Fields& f) override {
+        Component::Describe(f);
+        f.Operation("OnDeleteClick", &DeleteAccount::OnDeleteClick);
+    }
+
+private:
+    void OnDeleteClick() {
+        SetBusy(true);
+        EndpointProvider::AccountEndpoint().DeleteMe(OnDeleted, OnFailed);
+    }
+
+    static void OnDeleted(bool) {
+        SetBusy(false);
+        DashboardChild::current = nullptr;
+        LocalData::userProvider().LogOut();
+        PresenterNavigator::OpenScreen("Login");
+    }
+
+    static void OnFailed(const std::string&, Model::ErrorCode) {
+        SetBusy(false);
+        PresenterNavigator::OpenScreen("DeleteAccountError");
+    }
+
+    static void SetBusy(bool isBusy) {
+        if (auto* overlay = PresenterProcess::GetProcessModalByName(""))
+            isBusy ? overlay->Open() : overlay->Close();
+    }
+};
+
+REGISTER_COMPONENT(DeleteAccount);
