@@ -37,7 +37,6 @@ void FirstScreenDispatcher::OnFrame() {
     if (!std::exchange(mIsDue, false)) return;
     if (Preferences::GetNumber(firstTimePreference, 1) == 1) {
         LogInfo("First Time Opening");
-        Preferences::Set(firstTimePreference, 0);
         return PresenterNavigator::OpenScreen("LanguageSelectorScreen");
     }
     LogInfo("NOT First Time Opening");
