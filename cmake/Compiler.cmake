@@ -15,6 +15,8 @@ if(SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
     add_compile_options(-Wno-maybe-uninitialized)  # the instrumented code of std::variant misleads GCC
+else()
+    add_compile_options(-Wno-use-after-free)  # GCC 12 can't follow the count of a `Ref`
 endif()
 
 find_program(CCACHE ccache)
