@@ -11,9 +11,9 @@ protected:
     TextInputTest() {
         SetField("label", Ref<Text>(&label));
         SetField("placeholder", Ref<Text>(&placeholder));
-        input.onValueChanged.Add(input, [this](std::string text) { heard += "[" + text + "]"; });
-        input.onEndEdit.Add(input, [this](std::string) { heard += "end "; });
-        input.onSubmit.Add(input, [this](std::string) { heard += "submit "; });
+        input.onValueChanged.Add(listener, [this](std::string text) { heard += "[" + text + "]"; });
+        input.onEndEdit.Add(listener, [this](std::string) { heard += "end "; });
+        input.onSubmit.Add(listener, [this](std::string) { heard += "submit "; });
     }
 
     template <class T>
@@ -38,6 +38,7 @@ protected:
     Text& placeholder = Add("placeholder", field).Add<Text>();
     TextInput& input = field.Add<TextInput>();
     std::string heard;
+    Subscriber listener;  // goes before `heard` does; the field lives on until the scene is cleared
 };
 
 }  // namespace
