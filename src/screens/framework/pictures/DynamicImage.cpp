@@ -33,9 +33,7 @@ void DynamicImage::SetUrl(const Model::ImageUrl* links, bool useM, bool useOnlyX
     }
 }
 
-bool DynamicImage::IsHighRes() {
-    return Device::Get().screenSize.x >= minHighResWidth;
-}
+bool DynamicImage::IsHighRes() { return Device::Get().screenSize.x >= minHighResWidth; }
 
 std::string DynamicImage::GetImageUrlValue(const Model::ImageUrl& links, Res size) {
     switch (size) {

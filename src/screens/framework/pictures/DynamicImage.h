@@ -21,7 +21,7 @@ struct DynamicImage {
     }
     // From a record's optional member, or from a shared record.
     template <class Links>
-        requires requires(const Links& links) { static_cast<const Model::ImageUrl*>(links.operator->()); }
+    requires requires(const Links& links) { static_cast<const Model::ImageUrl*>(links.operator->()); }
     explicit DynamicImage(const Links& links, bool useM = false, bool useOnlyXL = false)
         : DynamicImage(links ? &*links : nullptr, useM, useOnlyXL) {}
 

@@ -9,13 +9,9 @@ namespace MemoryOptimizer {
 
 constexpr int minMemSizeForHighPerformance = 3500;  // megabytes
 
-inline std::int64_t PhysicalMemSize() {
-    return Device::Get().memoryMegabytes;
-}
+inline std::int64_t PhysicalMemSize() { return Device::Get().memoryMegabytes; }
 
-constexpr bool Is64bitPlatform() {
-    return sizeof(void*) == 8;
-}
+constexpr bool Is64bitPlatform() { return sizeof(void*) == 8; }
 
 inline bool CanUseHighMemory() {
     return PhysicalMemSize() > minMemSizeForHighPerformance && Is64bitPlatform();
