@@ -28,7 +28,7 @@ Model::BookUserData BookReadingProgress::AddReadingData(const Model::BookUserDat
     sum.userId = data && data->userId ? data->userId : reading.userId;
     sum.pagesVisited =
         UnitePages(reading.pagesVisited, data ? MakeProgressData(*data).pagesVisited : std::vector<int>());
-    if (!data) sum.timeSpent = reading.duration;
-    if (data && data->timeSpent) sum.timeSpent = reading.duration + *data->timeSpent;
+    // The record of a book that was only assigned, or given a heart, has no time yet.
+    sum.timeSpent = reading.duration + (data ? data->timeSpent.value_or(0) : 0);
     return sum;
 }
