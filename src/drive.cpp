@@ -85,7 +85,7 @@ std::string CreateFolder() {
 bool Run(const Options& options, const std::string& data) {
     Clock::SetDate(options.date);
     Clock::SetSeed(options.seed);
-    Folders::SetAssets(ASSETS_FOLDER);
+    Folders::SetAssets(Folders::FindBesideProgram("assets"));
     Folders::SetData(data);
     std::optional<DrivenService> service;
     try {

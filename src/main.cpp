@@ -1,4 +1,3 @@
-#include <cstdlib>
 #include <iostream>
 #include <string>
 #include <vector>
@@ -6,6 +5,7 @@
 #include "Engine.h"
 #include "app/BookLaunch.h"
 #include "app/links/ProcessDeeplinkManager.h"
+#include "base/Folders.h"
 #include "desktop/LinkService.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/Scene.h"
@@ -14,29 +14,24 @@ namespace {
 
 constexpr const char* applicationId = "org.picturebooks.Reader";
 
-std::string FindDataFolder() {
-    const char* shared = std::getenv("XDG_DATA_HOME");
-    if (shared && *shared) return std::string(shared) + "/reader";
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : ".") + "/.local/share/reader";
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + 1, arguments + count);
+    Folders::SetAssets(Folders::FindBesideProgram("assets"));
+    Folders::UseDesktopFolders("picture-books");
     if (!words.empty() && words[0] == "--remind")
-        return PendingReminders::RunCommand({words.begin() + 1, words.end()}, FindDataFolder());
+        return PendingReminders::RunCommand({words.begin() + 1, words.end()}, Folders::GetData());
     const bool isScene = words.size() == 2 && words[0] == "--scene";
     const std::string argument = words.empty() ? "" : words[0];
     if (!isScene && (words.size() > 1 || argument.starts_with('-'))) {
-        std::cerr << "Usage: reader [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
+        std::cerr << "Usage: picture-books [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
         return 2;
     }
     const bool isApp = argument.empty() || argument.find("://") != std::string::npos;
     if (isApp && !LinkService::Claim(applicationId, argument)) return 0;
     try {
-        Engine::Start({.title = "Reader", .assets = ASSETS_FOLDER, .data = FindDataFolder()});
+        Engine::Start({.title = "Picture Books", .id = applicationId, .icon = "art/app-icon.svg"});
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;

@@ -12,6 +12,7 @@
 #include "device/Device.h"
 #include "device/Keyboard.h"
 #include "draw/Screen.h"
+#include "draw/WindowIdentity.h"
 #include "media/Mixer.h"
 #include "net/Network.h"
 #include "scene/FrameLoop.h"
@@ -33,9 +34,11 @@ void Engine::Start(const Settings& settings) {
     GiveFreedMemoryBack();
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
+    if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
     Screen::Open(settings.title, settings.size, settings.isHidden);
     Keyboard::StopTyping();  // the library begins with it on
     if (settings.isHidden) return;
+    if (!settings.icon.empty()) WindowIdentity::SetIcon(Folders::FindAsset(settings.icon));
     Device::Get().Detect();
     Mixer::OpenDevice();
     Network::Watch();

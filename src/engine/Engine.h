@@ -13,6 +13,8 @@ struct Settings {
     std::string assets;     // the folder of scenes, templates, art and texts
     std::string data;       // where the program may write
     bool isHidden = false;  // draws without a display, runs without a sound device
+    std::string id;         // the name of the desktop file, by which the desktop knows the window
+    std::string icon;       // of the window: an SVG file among the assets
 };
 
 void Start(const Settings& settings);

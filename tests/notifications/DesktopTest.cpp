@@ -29,7 +29,7 @@ protected:
 
     DesktopTest() {
         Files::Remove(home);
-        Folders::SetData(home + "/reader");
+        Folders::SetData(home + "/picture-books");
         PendingReminders::Schedule({"Story time!", "<b>Bo</b> & 你", DateTime::FromDate(2026, 3, 11, 8)});
         PendingReminders::Schedule({"Later", "Not yet", DateTime::FromDate(2026, 3, 11, 18)});
     }
@@ -43,7 +43,7 @@ protected:
 };
 
 TEST_F(DesktopTest, WhatIsDueIsPostedOnceAsPlainText) {
-    Files::Write(home + "/reader/reminders/0.json", "{cut off");
+    Files::Write(home + "/picture-books/reminders/0.json", "{cut off");
     ASSERT_TRUE(RunOnDesktop("2026-03-11T07:59:00 2026-03-11T08:00:00 2026-03-11T09:00:00"));
 
     const auto posted = Json::Read<History>(Files::Read(home + "/history.json").value()).data.at(0);

@@ -3,6 +3,8 @@
 #include <cstdlib>
 
 #include "base/Files.h"
+#include "base/Logging.h"
+#include "base/Replace.h"
 
 namespace {
 
@@ -15,18 +17,23 @@ std::string GetServiceAddress() {
 // 0 for an address without one.
 int GetPort(const std::string& address) { return std::atoi(address.c_str() + address.rfind(':') + 1); }
 
-void Fill(std::string& text, std::string_view mark, const std::string& value) {
-    for (std::size_t at = 0; (at = text.find(mark, at)) != std::string::npos; at += value.size()) {
-        text.replace(at, mark.size(), value);
-    }
-}
-
 }  // namespace
 
-std::string ReadSettingsText(const std::string& path) {
+void ForEachSettingsText(const std::string& name, const std::function<void(const std::string&)>& read) {
+    std::vector<std::string> paths{Folders::FindAsset("settings/" + name + ".xml")};
+    for (const std::string& folder : Folders::GetConfiguration()) {
+        const std::string path = folder + "/" + name + ".xml";
+        if (Files::Exists(path)) paths.push_back(path);
+    }
     const std::string address = GetServiceAddress();
-    std::string text = Files::Read(path).value_or("");
-    Fill(text, "{service}", address);
-    Fill(text, "{servicePort}", std::to_string(GetPort(address)));
-    return text;
+    for (const std::string& path : paths) {
+        std::string text = Files::Read(path).value_or("");
+        text = ReplaceAll(text, "{service}", address);
+        text = ReplaceAll(text, "{servicePort}", std::to_string(GetPort(address)));
+        try {
+            read(text);
+        } catch (const FormatError& error) {
+            LogError(path + ": " + error.what());
+        }
+    }
 }

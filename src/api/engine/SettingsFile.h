@@ -1,24 +1,26 @@
 #pragma once
 
+#include <functional>
+
 #include "base/Folders.h"
-#include "base/Logging.h"
 #include "base/XmlRecords.h"
 
 // The environment variable that says what "{service}" stands for in the settings: "http://127.0.0.1:8417/".
 constexpr const char* serviceVariable = "READER_SERVICE";
 
-// The text of a settings file, with the address of the service filled in.
-std::string ReadSettingsText(const std::string& path);
+// Hands `read` the text of each file NAME.xml, with the address of the service filled in: that of
+// assets/settings, then those of the configuration folders. A `FormatError` is logged with the file's path.
+void ForEachSettingsText(const std::string& name, const std::function<void(const std::string&)>& read);
 
-// The record in assets/settings/NAME.xml, whose root has that name too. With its initial values when it can't
-// be read.
+// The record in those files, whose root has that name too. Each changes what it names, or nothing when it has
+// a mistake.
 template <class Settings>
 Settings ReadSettings(const std::string& name) {
-    const std::string path = Folders::FindAsset("settings/" + name + ".xml");
-    try {
-        return XmlRecords::Read<Settings>(ReadSettingsText(path), name);
-    } catch (const FormatError& error) {
-        LogError(path + ": " + error.what());
-        return {};
-    }
+    Settings settings{};
+    ForEachSettingsText(name, [&](const std::string& text) {
+        Settings changed = settings;
+        XmlRecords::ReadField(text, name, {}, FieldTypeOf<Settings>(), &changed);
+        settings = std::move(changed);
+    });
+    return settings;
 }

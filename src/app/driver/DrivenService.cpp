@@ -20,7 +20,7 @@ const ServiceProcess& GetService() {
 }
 
 std::unique_ptr<ServiceProcess> StartService(int bookCount, const DateTime& date) {
-    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "service/service";
+    const std::string program = Folders::FindBesideProgram("service/service");
     const std::string& data = Folders::GetData();
     std::filesystem::create_directories(data);
     const std::vector<std::string> arguments{"--file",  data + "/service.json",

@@ -1,6 +1,5 @@
 #include "assessments/reading_level/QAFormPrototype.h"
 
-#include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Words.h"
 
@@ -52,7 +51,7 @@ QAPrototype ReadItem(const Lines& lines) {
 }  // namespace
 
 std::optional<QAFormPrototype> QAFormPrototype::Load(const std::string& formId) {
-    return Parse(Files::Read(Folders::FindAsset(folder + formId + ".txt")).value_or(""));
+    return Parse(Folders::ReadAsset(folder + formId + ".txt").value_or(""));
 }
 
 std::optional<QAFormPrototype> QAFormPrototype::Parse(std::string_view text) {

@@ -2,7 +2,6 @@
 
 #include <cctype>
 
-#include "base/Files.h"
 #include "base/Folders.h"
 #include "book_runtime/game_base/Game.h"
 #include "book_runtime/text/AdditionalFontConfig.h"
@@ -38,7 +37,7 @@ void Config::Describe(Fields& fields) {
 void Config::CreateInstance() {
     Instance = this;
     AdditionalFontConfig::CreateInstance(mDefaultFont, mFonts);
-    if (!mChangeListFile.empty()) mChangeList = Files::Read(Folders::FindAsset(mChangeListFile)).value_or("");
+    if (!mChangeListFile.empty()) mChangeList = Folders::ReadAsset(mChangeListFile).value_or("");
 }
 
 std::string Config::GetVersion() const { return std::string(programVersion) + " (" + mDate + ")"; }

@@ -1,16 +1,29 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
-// Where the program reads its assets and keeps its data.
+// Where the program reads its assets and settings, and keeps its data.
 namespace Folders {
 
 const std::string& GetAssets();
 const std::string& GetData();
+// Those whose files override the settings among the assets, each over the ones before it.
+const std::vector<std::string>& GetConfiguration();
 void SetAssets(std::string folder);
 void SetData(std::string folder);
 
-std::string FindAsset(std::string_view path);  // "icons/star.svg" below the assets folder
+// Keeps data and looks for configuration where the desktop wants them, in folders of this name. Tests and the
+// driver don't, and so meet nothing of the user's.
+void UseDesktopFolders(const std::string& name);
+
+// The assets and helper programs stand there, in a build folder as in an installation.
+std::string FindBesideProgram(std::string_view name);
+
+// Every asset is reached through these two, by its path below the assets folder: "icons/star.svg".
+std::string FindAsset(std::string_view path);
+std::optional<std::string> ReadAsset(std::string_view path);
 
 }  // namespace Folders

@@ -7,8 +7,8 @@
 #include <unistd.h>
 
 #include <csignal>
-#include <filesystem>
 
+#include "base/Folders.h"
 #include "base/Numbers.h"
 #include "desktop/X11Window.h"
 #include "device/Device.h"
@@ -19,10 +19,7 @@ namespace {
 constexpr std::array<std::string_view, 7> reportNames{"started", "loaded",     "hooked",  "message",
                                                       "error",   "http-error", "progress"};
 
-std::string FindHelper() {
-    std::error_code ignored;
-    return std::filesystem::read_symlink("/proc/self/exe", ignored).replace_filename("web_view");
-}
+std::string FindHelper() { return Folders::FindBesideProgram("web_view"); }
 
 class HelperWebView : public WebView {
 public:

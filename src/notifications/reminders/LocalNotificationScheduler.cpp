@@ -26,7 +26,7 @@ struct Kind {
     std::string_view preference;  // holds the id of the pending one
     std::string_view body;
     int inDays;
-    int hour;  // packaging/reader-remind.timer looks at these hours only
+    int hour;  // packaging/picture-books-remind.timer looks at these hours only
 };
 constexpr Kind reminder{"PN_NotificationReminderId", "reminder_notification_body", 5, 8};
 constexpr Kind encouragement{"PN_NotificationReadingEncouragingId", "reading_encouraging_notification_body",

@@ -63,7 +63,7 @@ int PendingReminders::RunCommand(const std::vector<std::string>& options, std::s
         const auto time =
             options.size() == 2 && options[0] == "--time" ? DateTime::Parse(options[1]) : std::nullopt;
         if (!time) {
-            std::cerr << "Usage: reader --remind [--time ISO-DATE]\n";
+            std::cerr << "Usage: picture-books --remind [--time ISO-DATE]\n";
             return 2;
         }
         Clock::SetDate(*time);

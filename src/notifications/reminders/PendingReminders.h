@@ -16,7 +16,7 @@ struct NotificationWrapper {
 };
 
 // A desktop keeps no notifications for later, so they wait in the data folder until a timer runs
-// `reader --remind`. Each has a file of its own: that run and the app never write over each other.
+// `picture-books --remind`. Each has a file of its own: that run and the app never write over each other.
 namespace PendingReminders {
 
 constexpr int none = -1;
@@ -29,7 +29,8 @@ std::map<int, NotificationWrapper> GetAll();
 // Each is posted once. False when the desktop refused one, which then goes on waiting.
 bool PostDue();
 
-// The whole run of `reader --remind [--time ISO-DATE]`, given the words after the first. Returns its status.
+// The whole run of `picture-books --remind [--time ISO-DATE]`, given the words after the first. Returns its
+// status.
 int RunCommand(const std::vector<std::string>& options, std::string dataFolder);
 
 }  // namespace PendingReminders

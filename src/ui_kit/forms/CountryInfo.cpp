@@ -1,11 +1,10 @@
 #include "ui_kit/forms/CountryInfo.h"
 
-#include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Json.h"
 
 const std::vector<CountryInfo>& CountryInfos::GetPacked() {
     static const auto packed =
-        Json::Read<CountryInfos>(Files::Read(Folders::FindAsset("countries/countries.json")).value_or(""));
+        Json::Read<CountryInfos>(Folders::ReadAsset("countries/countries.json").value_or(""));
     return packed.countryInfos;
 }

@@ -27,7 +27,7 @@ std::string UnpackPage(const std::string& path) {
     bool isWritten = false;
     for (const char* extension : {".jpg", ".js", ".html"}) {
         const std::string file = ReplaceAll(path, ".html", extension);
-        const auto content = Files::Read(Folders::FindAsset(file));
+        const auto content = Folders::ReadAsset(file);
         isWritten = content && Files::Write(Folders::GetData() + "/" + file, *content);
     }
     return isWritten ? "file://" + Folders::GetData() + "/" + path : "";

@@ -1,6 +1,5 @@
 #include "screens/framework/submission/ProcessResponseCode.h"
 
-#include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Json.h"
 #include "screens/framework/translation/TranslationManager.h"
@@ -21,7 +20,7 @@ ProcessResponseCode& ProcessResponseCode::ApplyServerErrorCode(std::optional<Mod
 
 const std::vector<ProcessResponseCode>& ProcessResponses::GetRows() {
     static const auto rows = Json::Read<std::vector<ProcessResponseCode>>(
-        Files::Read(Folders::FindAsset("settings/responses.json")).value_or("[]"));
+        Folders::ReadAsset("settings/responses.json").value_or("[]"));
     return rows;
 }
 

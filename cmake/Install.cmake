@@ -1,0 +1,50 @@
+# What `cmake --install` lays out and `cpack` packs; see docs/installing.md.
+set(name picture-books)
+set(id org.picturebooks.Reader)
+
+# The programs stand in a folder of their own, with a link to the assets as in the build folder.
+set(programs lib/${name})
+install(TARGETS reader DESTINATION ${programs})
+if(TARGET web_view)
+    install(TARGETS web_view DESTINATION ${programs})
+endif()
+install(DIRECTORY assets/ DESTINATION share/${name} PATTERN README.md EXCLUDE)
+
+function(install_link link target)
+    cmake_path(GET link FILENAME file)
+    cmake_path(GET link PARENT_PATH folder)
+    file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/links)
+    file(CREATE_LINK ${target} ${CMAKE_BINARY_DIR}/links/${file} SYMBOLIC)
+    install(FILES ${CMAKE_BINARY_DIR}/links/${file} DESTINATION ${folder})
+endfunction()
+install_link(${programs}/assets ../../share/${name})
+install_link(bin/${name} ../${programs}/reader)
+
+install(FILES packaging/${id}.desktop DESTINATION share/applications)
+install(FILES assets/art/app-icon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME ${id}.svg)
+install(FILES packaging/${name}-remind.service packaging/${name}-remind.timer DESTINATION lib/systemd/user)
+install(FILES docs/installing.md DESTINATION share/doc/${name})
+
+set(CPACK_GENERATOR DEB)
+set(CPACK_PACKAGE_NAME ${name})
+set(CPACK_PACKAGE_CONTACT "Picture Books <support@demo.example>")
+set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "picture books that read aloud")
+set(CPACK_PACKAGE_DESCRIPTION
+    "An app for children of three to twelve, in English and Chinese. Its books
+speak, light up each word as it is spoken, answer to touch and carry games.
+Parents and teachers follow the reading on a dashboard.")
+set(CPACK_PACKAGE_DIRECTORY ${CMAKE_SOURCE_DIR}/build)
+set(CPACK_STRIP_FILES ON)
+set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
+set(CPACK_DEBIAN_PACKAGE_SECTION education)
+set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
+execute_process(COMMAND ${CMAKE_SOURCE_DIR}/tools/install-packages --list run
+                OUTPUT_VARIABLE loaded COMMAND_ERROR_IS_FATAL ANY)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS tools/packages.txt)
+string(REPLACE "\n" ", " loaded "${loaded}")
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "${loaded}init-system-helpers (>= 1.52)")
+set(CPACK_DEBIAN_PACKAGE_RECOMMENDS
+    "default-dbus-session-bus | dbus-session-bus, xdg-utils, xdg-desktop-portal-gtk | xdg-desktop-portal-backend")
+set(CPACK_DEBIAN_PACKAGE_CONTROL_EXTRA ${CMAKE_SOURCE_DIR}/packaging/postinst ${CMAKE_SOURCE_DIR}/packaging/postrm)
+set(CPACK_DEBIAN_PACKAGE_CONTROL_STRICT_PERMISSION ON)
+include(CPack)
