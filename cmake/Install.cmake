@@ -2,23 +2,15 @@
 set(name picture-books)
 set(id org.picturebooks.Reader)
 
-# The programs stand in a folder of their own, with a link to the assets as in the build folder.
+# The programs stand in a folder of their own, beside the assets as in the build folder.
 set(programs lib/${name})
 install(TARGETS reader DESTINATION ${programs})
 if(TARGET web_view)
     install(TARGETS web_view DESTINATION ${programs})
 endif()
-install(DIRECTORY assets/ DESTINATION share/${name} PATTERN README.md EXCLUDE)
-
-function(install_link link target)
-    cmake_path(GET link FILENAME file)
-    cmake_path(GET link PARENT_PATH folder)
-    file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/links)
-    file(CREATE_LINK ${target} ${CMAKE_BINARY_DIR}/links/${file} SYMBOLIC)
-    install(FILES ${CMAKE_BINARY_DIR}/links/${file} DESTINATION ${folder})
-endfunction()
-install_link(${programs}/assets ../../share/${name})
-install_link(bin/${name} ../${programs}/reader)
+install(DIRECTORY assets DESTINATION ${programs} PATTERN README.md EXCLUDE)
+file(CREATE_LINK ../${programs}/reader ${CMAKE_BINARY_DIR}/CMakeFiles/${name} SYMBOLIC)
+install(FILES ${CMAKE_BINARY_DIR}/CMakeFiles/${name} DESTINATION bin)
 
 install(FILES packaging/${id}.desktop DESTINATION share/applications)
 install(FILES assets/art/app-icon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME ${id}.svg)

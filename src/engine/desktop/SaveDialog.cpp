@@ -3,6 +3,8 @@
 #include "base/Guard.h"
 #include "base/Replace.h"
 #include "desktop/SessionBus.h"
+#include "desktop/X11Window.h"
+#include "draw/Screen.h"
 
 namespace {
 
@@ -56,6 +58,12 @@ GVariant* MakeOptions(const SaveDialog::Request& request, const std::string& tok
         request.pattern.c_str());
 }
 
+// The dialog stays in front of this window, where the portal can be told of it.
+std::string GetParentWindow() {
+    const unsigned long window = GetX11Window(Screen::GetWindow());
+    return window ? GlibOwned<char>(g_strdup_printf("x11:%lx", window)).get() : "";
+}
+
 }  // namespace
 
 void SaveDialog::Show(const Request& request, std::function<void(const std::string&)> answer) {
@@ -72,8 +80,8 @@ void SaveDialog::Show(const Request& request, std::function<void(const std::stri
         bus, portal, "org.freedesktop.portal.Request", "Response", path.c_str(), nullptr,
         G_DBUS_SIGNAL_FLAGS_NONE, OnResponse, new Share(dialog),
         [](void* share) { delete static_cast<Share*>(share); });
-    g_dbus_connection_call(
-        bus, portal, portalPath, "org.freedesktop.portal.FileChooser", "SaveFile",
-        g_variant_new("(ss@a{sv})", "", request.title.c_str(), MakeOptions(request, token)), nullptr,
-        G_DBUS_CALL_FLAGS_NONE, -1, nullptr, OnCalled, new Share(dialog));
+    g_dbus_connection_call(bus, portal, portalPath, "org.freedesktop.portal.FileChooser", "SaveFile",
+                           g_variant_new("(ss@a{sv})", GetParentWindow().c_str(), request.title.c_str(),
+                                         MakeOptions(request, token)),
+                           nullptr, G_DBUS_CALL_FLAGS_NONE, -1, nullptr, OnCalled, new Share(dialog));
 }
