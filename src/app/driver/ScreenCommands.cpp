@@ -5,6 +5,8 @@
 #include "driver/Command.h"
 #include "driver/Driver.h"
 #include "scene/NearestName.h"
+#include "scene/Scene.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/queries/PresenterSourceManager.h"
 #include "screens/framework/queries/QueryType.h"
@@ -77,6 +79,22 @@ void RunQuery(const Command::Words& words) {
     Driver::Output() << ToJson(Value(PresenterSourceManager::GetModel(words[0]))).text << "\n";
 }
 
+void ListScreens(const Command::Words&) {
+    const auto print = [](const std::string& name, bool isShown) {
+        Driver::Output() << (isShown ? "shown " : "hidden ") << name << "\n";
+    };
+    for (const SceneObject* root : Scene::GetRoots()) {
+        for (const PresenterScreen* each : root->GetAllBelow<PresenterScreen>()) {
+            const bool isShown = each->GetObject().IsActiveInTree();
+            print(each->GetName(), isShown);
+            for (const auto& tab : each->presenterTabs) {
+                print(each->GetName() + "/" + tab->GetName(), isShown && tab->index == each->GetActiveTab());
+            }
+        }
+    }
+}
+
+const Command screens("screens", "", ListScreens);
 const Command screen("screen", "NAME [TAB] [Query.parameter=VALUE...]", OpenScreen);
 const Command query("query", "NAME [parameter=VALUE...]", RunQuery);
 

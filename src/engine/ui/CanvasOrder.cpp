@@ -33,14 +33,6 @@ struct Sheet {
     std::vector<std::pair<Graphic*, std::size_t>> graphics;  // with their scopes
 };
 
-Rect Intersect(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x);
-    const float y = std::max(a.y, b.y);
-    const float right = std::max(x, std::min(a.Right(), b.Right()));
-    const float top = std::max(y, std::min(a.Top(), b.Top()));
-    return {x, y, right - x, top - y};
-}
-
 // The order changes with the tree alone; places, clips and opacities are cheap to take anew.
 class Order {
 public:
@@ -145,6 +137,14 @@ private:
 Order order;
 
 }  // namespace
+
+Rect Intersect(const Rect& a, const Rect& b) {
+    const float x = std::max(a.x, b.x);
+    const float y = std::max(a.y, b.y);
+    const float right = std::max(x, std::min(a.Right(), b.Right()));
+    const float top = std::max(y, std::min(a.Top(), b.Top()));
+    return {x, y, right - x, top - y};
+}
 
 const std::vector<DrawnGraphic>& CanvasOrder::Get() { return order.Get(); }
 void CanvasOrder::SetMoved() { order.SetMoved(); }

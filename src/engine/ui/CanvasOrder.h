@@ -15,6 +15,9 @@ struct DrawnGraphic {
     bool isBlocking = true;  // false where a canvas group lets pointers through
 };
 
+// What a clip leaves of a rectangle; without width or height when that is nothing.
+Rect Intersect(const Rect& a, const Rect& b);
+
 // What stands on the screen, below all running canvases.
 namespace CanvasOrder {
 
