@@ -8,6 +8,7 @@
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/QueryParamList.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/submission/IProcess.h"
@@ -27,7 +28,9 @@ namespace {
 
 std::vector<QueryParams> sent;
 
-struct SendForm : UIModelOf<SendForm, IProcess> {};
+struct SendForm : UIModelOf<SendForm, IProcess> {
+    PROPERTY(bool, isTeacher);
+};
 
 }  // namespace
 
@@ -35,7 +38,9 @@ namespace Query {
 
 static std::shared_ptr<::SendForm> SendForm(const QueryParams& params) {
     sent.push_back(params);
-    return IProcess::Create<::SendForm>(params);
+    const auto form = IProcess::Create<::SendForm>(params);
+    form->isTeacher = params.GetFlag("isTeacher");
+    return form;
 }
 
 }  // namespace Query
@@ -189,6 +194,46 @@ TEST_F(FormTest, TheLabelFloatsOverTextHoweverItCame) {
     Get<TextInput>("Email").SetTextSilently("a@b.org");
     Frames();
     EXPECT_TRUE(floats());
+}
+
+TEST_F(FormTest, OnPhonesAFieldHasOneLineAndItsLabelMakesWayForTheText) {
+    Device::Get().SetScreen({2400, 1080});
+    Load(signUp);
+    const Text& label = *Get<TextInput>("Email").GetPlaceholder();
+    Get<TextInput>("Email").Focus();
+    EXPECT_TRUE(label.IsRunning());
+    Fill("Email", "a@b.org");
+    EXPECT_FALSE(label.IsRunning() || Find("Email").FindBelow("PlaceholderTitle"));
+}
+
+TEST_F(FormTest, ASharedFormDrivesTheSubmitButtonOfItsRole) {
+    Load(R"(<use template="forms/Field" name="Email" kind="Email"/>
+        <object name="Teacher"><Button/><BoolPresenter boolSource="SendForm.isTeacher"/></object>
+        <DynamicSubmitButton formController=":FormControllerEx" isTeacherPresenter="Teacher"
+                             parentSubmit="Submit" teacherSubmit="Teacher"/>)");
+    for (const bool isTeacher : {true, false}) {
+        PresenterNavigator::OpenScreen("Page", QueryParamList::Of("SendForm", {{"isTeacher", isTeacher}}));
+        const Button& button = Get<Button>(isTeacher ? "Teacher" : "Submit");
+        EXPECT_FALSE(button.IsInteractable());
+        Fill("Email", isTeacher ? "a@school.org" : "a@home.org");
+        EXPECT_TRUE(button.IsInteractable());
+    }
+}
+
+TEST_F(FormTest, SavingShowsTheErrorOfEmptyPasswordsOnly) {
+    Load(signUp + R"(<object name="Save"><Button onClick="Save.OnClick"/><MyProfilePasswordInput><fields>
+        <item validator="Password" input="Password"/><item validator="Repeat" input="Repeat"/>
+    </fields></MyProfilePasswordInput></object>)");
+    Fill("Password", "Reads-5x");
+    Get<Button>("Save").Click();
+    EXPECT_TRUE(!ShowsError("Password") && ShowsError("Repeat"));
+}
+
+TEST_F(FormTest, ThePhoneSourceSendsTheNumberWithItsDialCode) {
+    Load(R"(<use template="forms/PhoneField"><InputPhoneController param="SendForm.whole"/></use>)");
+    Fill("Number", "13123456789");
+    Get<Button>("Submit").Click();
+    EXPECT_EQ(sent.at(0).GetText("whole"), "+8613123456789");
 }
 
 TEST_F(FormTest, AYearMustBeChosen) {

@@ -116,3 +116,13 @@ TEST_F(SlideshowTest, APanelsClipFollowsItsDistanceFromTheMiddle) {
         EXPECT_FLOAT_EQ(Get<AnimationPlayer>("Panel").GetTime(), time);
     }
 }
+
+TEST_F(SlideshowTest, PanelsTakeTheHeightOfTheViewWhenItIsShownAndFilled) {
+    const ScrollSnap& snap = Open("---", "resizeContentOnEnable='true'");
+    Find("Banner").GetRect().SetHeight(900);
+    Refresh("----");
+    EXPECT_GT(snap.GetViewport()->GetHeight(), 700);
+    for (const SceneObject* panel : snap.GetPanels()) {
+        EXPECT_EQ(panel->GetRect().GetHeight(), snap.GetViewport()->GetHeight());
+    }
+}

@@ -2,6 +2,7 @@
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "text/Text.h"
 #include "ui/Button.h"
+#include "ui/Keys.h"
 #include "ui/ScrollView.h"
 #include "ui_kit/widgets/SendEmail.h"
 #include "ui_kit/widgets/TriggerEvent.h"
@@ -123,4 +124,34 @@ TEST_F(WidgetTest, TheExitPanelComesAtTheTopEdgeAndGoesWithTheMouse) {
 
 TEST(SendEmailTest, EscapesTheSubject) {
     EXPECT_EQ(SendEmail::EscapeURL("Help me+你&"), "Help%20me%2B%E4%BD%A0%26");
+}
+
+TEST_F(WidgetTest, AGuestHasNoChildToCount) {
+    Load("<object name='Count'><Text/><TextChildCount/></object>");
+    EXPECT_EQ(Get<Text>("Count").GetText(), "0 child");
+}
+
+TEST_F(WidgetTest, AFieldThatIsShownTakesTheFocusWithItsCaretBehindItsText) {
+    Load(R"(<object name='Name' active='false'><InputfieldFixed label='Text'/><RefreshInputField/>
+        <object name='Text'><Text/></object></object><object name='Fixer'><InputfieldCaretFixer/></object>)");
+    Find("Name").SetActive(true);
+    RunFrames(3);
+    EXPECT_EQ(Keys::GetFocus(), &Find("Name"));
+
+    Find("Name").SetActive(false);
+    RunFrames(1);
+    Find("Name Input Caret").SetAsLastSibling();
+    Find("Name").SetActive(true);
+    RunFrames(3);
+    EXPECT_EQ(Find("Name Input Caret").GetSiblingIndex() + 1, Find("Text").GetSiblingIndex());
+}
+
+TEST_F(WidgetTest, AFrameFollowsTheSizeOfContentThatFitsItsChildren) {
+    Load(R"(<object name='Content' active='false'>
+        <VerticalLayout/><ContentSizeFitterEx verticalFit='Preferred'/><RebuildLayout onEnable='true'/>
+        <object name='Row'><LayoutElement preferredHeight='300'/></object>
+    </object><object name='Frame'><AdjustWithOtherObject referenceObject='Content'/></object>)");
+    Find("Content").SetActive(true);
+    RunFrames(3);
+    EXPECT_EQ(Find("Frame").GetRect().GetHeight(), 300);
 }

@@ -8,21 +8,6 @@
 
 REGISTER_COMPONENT(ResponsiveLayoutController);
 
-namespace {
-
-template <class Wanted>
-void RemoveOtherGroup(SceneObject& object) {
-    if (auto* group = object.Get<LayoutGroup>(); group && !dynamic_cast<Wanted*>(group)) group->Destroy();
-}
-
-template <class Group>
-Group& FindOrAdd(SceneObject& object) {
-    auto* present = object.Get<Group>();
-    return present ? *present : object.Add<Group>();
-}
-
-}  // namespace
-
 void ResponsiveLayoutController::GridLayoutWrapper::Describe(Fields& fields) {
     fields("padding", gridLayoutPadding)("cellSize", gridLayoutCellSize)("spacing", gridLayoutSpacing);
     fields("startCorner", gridLayoutStartCorner)("startAxis", gridLayoutStartAxis);
@@ -30,11 +15,43 @@ void ResponsiveLayoutController::GridLayoutWrapper::Describe(Fields& fields) {
     fields("constraint", gridLayoutConstraint)("constraintCount", gridLayoutConstraintCount);
 }
 
+void ResponsiveLayoutController::GridLayoutWrapper::ApplyTo(GridLayout& grid) const {
+    grid.SetPadding(gridLayoutPadding);
+    grid.SetCellSize(gridLayoutCellSize);
+    grid.SetSpacing(gridLayoutSpacing);
+    grid.SetStartCorner(gridLayoutStartCorner);
+    grid.SetStartAxis(gridLayoutStartAxis);
+    grid.SetAlign(gridLayoutChildAlignment);
+    grid.SetConstraint(gridLayoutConstraint);
+    grid.SetConstraintCount(gridLayoutConstraintCount);
+}
+
 void ResponsiveLayoutController::HorizontalLayoutWrapper::Describe(Fields& fields) {
     fields("padding", horizontalLayoutPadding)("spacing", spacing)("align", horizontalLayoutChildAlignment);
     fields("controlsWidth", childControlWidth)("controlsHeight", childControlHeight);
     fields("usesScaleWidth", useChildScaleWidth)("usesScaleHeight", useChildScaleHeight);
     fields("expandsWidth", childForceExpandWidth)("expandsHeight", childForceExpandHeight);
+}
+
+void ResponsiveLayoutController::HorizontalLayoutWrapper::ApplyTo(HorizontalLayout& row) const {
+    row.SetPadding(horizontalLayoutPadding);
+    row.SetSpacing(spacing);
+    row.SetAlign(horizontalLayoutChildAlignment);
+    row.SetControllingHeight(childControlHeight);
+    row.SetControllingWidth(childControlWidth);
+    row.SetExpandingHeight(childForceExpandHeight);
+    row.SetExpandingWidth(childForceExpandWidth);
+    row.SetUsingScaleWidth(useChildScaleWidth);
+    row.SetUsingScaleHeight(useChildScaleHeight);
+}
+
+template <class Group, class Settings>
+Routine ResponsiveLayoutController::ChangeGroup(Settings settings) {
+    SceneObject& object = GetObject();
+    if (auto* other = object.Get<LayoutGroup>(); other && !object.Get<Group>()) other->Destroy();
+    co_await NextFrame();
+    auto* present = object.Get<Group>();
+    settings.ApplyTo(present ? *present : object.Add<Group>());
 }
 
 void ResponsiveLayoutController::Describe(Fields& fields) {
@@ -46,36 +63,6 @@ void ResponsiveLayoutController::Describe(Fields& fields) {
 void ResponsiveLayoutController::RebuildLayoutGroup() {
     if (!IsRunning() || (mContext && !mContext->IsActive())) return;
     StopRoutines();
-    StartRoutine(Mobile::IsMobile() ? AddHorizontalLayoutGroup() : AddGridLayoutGroup());
-}
-
-Routine ResponsiveLayoutController::AddGridLayoutGroup() {
-    RemoveOtherGroup<GridLayout>(GetObject());
-    co_await NextFrame();
-    auto& grid = FindOrAdd<GridLayout>(GetObject());
-    const GridLayoutWrapper& settings = mGridLayoutProperties;
-    grid.SetPadding(settings.gridLayoutPadding);
-    grid.SetCellSize(settings.gridLayoutCellSize);
-    grid.SetSpacing(settings.gridLayoutSpacing);
-    grid.SetStartCorner(settings.gridLayoutStartCorner);
-    grid.SetStartAxis(settings.gridLayoutStartAxis);
-    grid.SetAlign(settings.gridLayoutChildAlignment);
-    grid.SetConstraint(settings.gridLayoutConstraint);
-    grid.SetConstraintCount(settings.gridLayoutConstraintCount);
-}
-
-Routine ResponsiveLayoutController::AddHorizontalLayoutGroup() {
-    RemoveOtherGroup<HorizontalLayout>(GetObject());
-    co_await NextFrame();
-    auto& row = FindOrAdd<HorizontalLayout>(GetObject());
-    const HorizontalLayoutWrapper& settings = mHorizontalLayoutProperties;
-    row.SetPadding(settings.horizontalLayoutPadding);
-    row.SetSpacing(settings.spacing);
-    row.SetAlign(settings.horizontalLayoutChildAlignment);
-    row.SetControllingHeight(settings.childControlHeight);
-    row.SetControllingWidth(settings.childControlWidth);
-    row.SetExpandingHeight(settings.childForceExpandHeight);
-    row.SetExpandingWidth(settings.childForceExpandWidth);
-    row.SetUsingScaleWidth(settings.useChildScaleWidth);
-    row.SetUsingScaleHeight(settings.useChildScaleHeight);
+    StartRoutine(Mobile::IsMobile() ? ChangeGroup<HorizontalLayout>(mHorizontalLayoutProperties)
+                                    : ChangeGroup<GridLayout>(mGridLayoutProperties));
 }

@@ -3,6 +3,8 @@
 #include "screens/layout/IMobileRefreshEvent.h"
 #include "ui/GridLayout.h"
 
+class HorizontalLayout;
+
 // Lays the children of its object out as a grid on tablets and as one row on phones.
 class ResponsiveLayoutController : public Component, public IMobileRefreshEvent {
 public:
@@ -17,6 +19,7 @@ public:
         int gridLayoutConstraintCount = 2;
 
         void Describe(Fields& fields);
+        void ApplyTo(GridLayout& grid) const;
     };
 
     struct HorizontalLayoutWrapper {
@@ -31,6 +34,7 @@ public:
         bool childForceExpandHeight = false;
 
         void Describe(Fields& fields);
+        void ApplyTo(HorizontalLayout& row) const;
     };
 
     void Describe(Fields& fields) override;
@@ -43,8 +47,8 @@ protected:
     void OnEnable() override { RebuildLayoutGroup(); }
 
 private:
-    Routine AddGridLayoutGroup();
-    Routine AddHorizontalLayoutGroup();
+    template <class Group, class Settings>
+    Routine ChangeGroup(Settings settings);
 
     Ref<SceneObject> mContext;  // when set, must be active for anything to happen
     GridLayoutWrapper mGridLayoutProperties;

@@ -2,6 +2,7 @@
 
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/binding/Helpers.h"
 #include "ui/RectTransform.h"
 #include "ui_kit/slideshow/SlideshowItem.h"
 
@@ -14,8 +15,7 @@ void SlideshowItemPresenter::Describe(Fields& fields) {
 }
 
 void SlideshowItemPresenter::UIRefreshDerived() {
-    SceneObject* viewport = GetObject().GetParent();
-    while (viewport && viewport->GetName() != viewportName) viewport = viewport->GetParent();
-    if (target && viewport && !viewportName.empty()) target->SetViewport(&viewport->GetRect());
+    SceneObject* viewport = Helpers::FindParentWithName(viewportName, GetObject());
+    if (target && viewport) target->SetViewport(&viewport->GetRect());
     if (!selectedSource.fieldName.empty()) selected = GetPropertyValue<bool>(selectedSource);
 }

@@ -29,7 +29,6 @@ void RebuildLayout::Rebuild() {
 Routine RebuildLayout::RebuildTwice() {
     co_await EndOfFrame();
     if (mTransform) Layout::Rebuild(*mTransform);
-    co_await NextFrame();
     co_await EndOfFrame();
     if (mTransform) Layout::Rebuild(*mTransform);
 }

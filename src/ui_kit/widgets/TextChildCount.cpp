@@ -1,7 +1,8 @@
 #include "ui_kit/widgets/TextChildCount.h"
 
 #include "base/Logging.h"
-#include "local_db/DatabaseTables.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/translation/TranslationManager.h"
@@ -13,7 +14,7 @@ void TextChildCount::OnEnable() {
     auto* text = GetObject().Get<Text>();
     if (!text) return;
     try {
-        const auto count = DatabaseTables::userProvider().GetMyChildren().size();
+        const auto count = LocalData::userProvider().GetMyChildren().size();
         text->SetText(std::to_string(count) + " " +
                       TranslationManager::GetTranslation(count < 2 ? "child" : "children"));
     } catch (const std::exception&) {

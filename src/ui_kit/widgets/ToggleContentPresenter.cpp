@@ -1,5 +1,6 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/binding/Helpers.h"
 #include "screens/framework/presenters/ValuePresenters.h"
 #include "ui_kit/widgets/ToggleContent.h"
 
@@ -14,11 +15,8 @@ public:
     }
 
     void UIRefreshDerived() override {
-        if (mLayoutTransformName.empty() || !mTarget) return;
-        for (SceneObject* above = GetObject().GetParent(); above; above = above->GetParent()) {
-            if (above->GetName() == mLayoutTransformName)
-                return mTarget->SetLayoutTransform(&above->GetRect());
-        }
+        SceneObject* above = Helpers::FindParentWithName(mLayoutTransformName, GetObject());
+        if (mTarget && above) mTarget->SetLayoutTransform(&above->GetRect());
     }
 
 private:

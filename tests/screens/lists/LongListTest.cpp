@@ -5,6 +5,7 @@
 #include "screens/framework/lists/FlexListPresenter.h"
 #include "screens/framework/lists/LazyListPresenter.h"
 #include "screens/framework/lists/MoreItemPresenter.h"
+#include "screens/layout/MobileOverride.h"
 #include "ui/ScrollView.h"
 
 namespace {
@@ -73,6 +74,22 @@ TEST_F(LongListTest, EachCoverDropsIntoTheShortestColumn) {
     screen->UIRefresh();
     FrameLoop::RunFrame(0);
     EXPECT_EQ(Get<FlexListPresenter>().GetRect().GetHeight(), 0);
+}
+
+TEST_F(LongListTest, CoversShrinkSoonerThanLoseAColumn) {
+    AddCovers(5, {300, 600});
+    OpenList(Tall(List("FlexListPresenter minColumns='4'")));
+    EXPECT_TRUE(IsNear(GetPlace(3), {750, 0, 250, 500}));
+}
+
+TEST_F(LongListTest, ALayoutRefreshReturnsAListToItsTopOnTabletsOnly) {
+    AddCovers(100);
+    OpenList(Tall(List("LazyListPresenter") + "<MobileLazyList/>"));
+    ScrollBy({0, 800});
+    Get<MobileOverride>().ApplyMobileView();
+    EXPECT_EQ(GetPlace(10).y, 0);
+    Get<MobileOverride>().ApplyTabletView();
+    EXPECT_EQ(Get<ScrollView>().GetVerticalPosition(), 1);
 }
 
 TEST_F(LongListTest, WhatIsSeenAlwaysHasAnItemHoweverUnevenTheRows) {

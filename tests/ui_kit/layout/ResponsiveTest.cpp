@@ -108,3 +108,11 @@ TEST_F(ResponsiveTest, AFormIsLiftedToItsFocusedFieldAndAlwaysComesDown) {
     Find("Form").SetActive(true);
     EXPECT_EQ(type("Name", true), 300 - 45);
 }
+
+TEST_F(ResponsiveTest, APreviewShowsEitherShapeWhateverTheWindow) {
+    Load("<object name='Card' position='0 10' phone.position='0 20'><MobileQuickView/></object>");
+    Find("Card").Send("ApplyMobileView");
+    EXPECT_EQ(GetPosition("Card").y, 20);
+    Find("Card").Send("ApplyTabletView");
+    EXPECT_EQ(GetPosition("Card").y, 10);
+}

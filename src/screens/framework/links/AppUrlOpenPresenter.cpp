@@ -4,7 +4,7 @@
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
-#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/binding/BoundPresenter.h"
 #include "screens/framework/links/UrlOpenPresenter.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/layout/AnimatedScreen.h"
@@ -14,14 +14,14 @@ namespace {
 
 // Beside a `Button`: follows the bound link to a book, the sign-in or the web. A link that leads nowhere
 // closes the button's window.
-class AppUrlOpenPresenter : public Presenter {
+class AppUrlOpenPresenter : public BoundPresenter<std::string> {
 public:
+    AppUrlOpenPresenter() : BoundPresenter("urlToOpen") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("animatedScreen", mAnimatedScreen)("urlToOpen", mSource);
+        BoundPresenter::Describe(f);
+        f("animatedScreen", mAnimatedScreen);
         f.Operation("OpenUrl", &AppUrlOpenPresenter::OpenUrl).Operation("Close", &AppUrlOpenPresenter::Close);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
 
 private:
     void OnCreate() override {
@@ -58,7 +58,6 @@ private:
     }
 
     Ref<AnimatedScreen> mAnimatedScreen;  // its screen unless set
-    Binding<std::string> mSource;
 };
 REGISTER_COMPONENT(AppUrlOpenPresenter);
 

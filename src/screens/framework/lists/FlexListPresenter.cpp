@@ -1,12 +1,14 @@
 #include "screens/framework/lists/FlexListPresenter.h"
 
+#include <cmath>
+
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(FlexListPresenter);
 
 void FlexListPresenter::Describe(Fields& f) {
     RecyclingListPresenter::Describe(f);
-    f("defaultWidth", defaultWidth)("defaultHeight", defaultHeight);
+    f("defaultWidth", defaultWidth)("defaultHeight", defaultHeight)("minColumns", minColumns);
 }
 
 ListPlaces FlexListPresenter::MakePlaces(float breadth) const {
@@ -16,6 +18,11 @@ ListPlaces FlexListPresenter::MakePlaces(float breadth) const {
         const auto width = row->GetPropertyValue<float>("customCoverWidth");
         const auto height = row->GetPropertyValue<float>("customCoverHeight");
         sizes.push_back({width == 0 ? defaultWidth : width, height == 0 ? defaultHeight : height});
+    }
+    if (!sizes.empty() && sizes.front().x * float(minColumns) > breadth) {
+        // Whole units, so that rounding can't cost the last column.
+        const float scale = std::floor(breadth / float(minColumns)) / sizes.front().x;
+        for (Vec2& size : sizes) size = {std::round(size.x * scale), size.y * scale};
     }
     return ListPlaces::MakeMasonry(sizes, breadth);
 }

@@ -7,6 +7,7 @@ class FlexListPresenter : public RecyclingListPresenter {
 public:
     float defaultWidth = 0;  // for rows that give none
     float defaultHeight = 0;
+    int minColumns = 0;  // where fewer would fit, the covers shrink
 
     void Describe(Fields& f) override;
 

@@ -1,6 +1,7 @@
 #include "draw/Image.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/binding/BoundPresenter.h"
 #include "screens/framework/binding/ConditionPresenter.h"
 
 // Presenters of colour and fill.
@@ -18,17 +19,10 @@ void SetColors(const SceneObject& object, Color color) {
     for (Graphic* graphic : object.GetAll<Graphic>()) graphic->SetColor(color);
 }
 
-class ColorPresenter : public Presenter {
+class ColorPresenter : public BoundPresenter<Color> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("colorSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    ColorPresenter() : BoundPresenter("colorSource") {}
     void UIRefreshDerived() override { SetColors(GetObject(), GetPropertyValue<Color>()); }
-
-private:
-    Binding<Color> mSource;
 };
 REGISTER_COMPONENT(ColorPresenter);
 
@@ -59,29 +53,22 @@ private:
 };
 REGISTER_COMPONENT(ColorSwitchPresenter);
 
-class ImageFillAmountPresenter : public Presenter {
+class ImageFillAmountPresenter : public BoundPresenter<float, int> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("floatSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    ImageFillAmountPresenter() : BoundPresenter("floatSource") {}
     void UIRefreshDerived() override {
         if (auto* image = GetObject().Get<Image>()) image->SetFillAmount(GetPropertyNumber());
     }
-
-private:
-    Binding<float, int> mSource;
 };
 REGISTER_COMPONENT(ImageFillAmountPresenter);
 
-class ImageMaterialPresenter : public Presenter {
+class ImageMaterialPresenter : public BoundPresenter<bool> {
 public:
+    ImageMaterialPresenter() : BoundPresenter("conditionField") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("conditionField", mSource)("materialOnTrue", mOnTrue)("materialOnFalse", mOnFalse);
+        BoundPresenter::Describe(f);
+        f("materialOnTrue", mOnTrue)("materialOnFalse", mOnFalse);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
     void UIRefreshDerived() override {
         const ImageMaterial material = GetPropertyValue<bool>() ? mOnTrue : mOnFalse;
         // An `ImagePresenter` shows its picture in that child.
@@ -92,7 +79,6 @@ public:
     }
 
 private:
-    Binding<bool> mSource;
     ImageMaterial mOnTrue = ImageMaterial::Plain;
     ImageMaterial mOnFalse = ImageMaterial::Grey;
 };

@@ -1,74 +1,44 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
-#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/binding/BoundPresenter.h"
 #include "ui/LayoutElement.h"
 #include "ui/RectTransform.h"
 
 // Presenters of their object's place and size.
 namespace {
 
-class PositionPresenter : public Presenter {
+class PositionPresenter : public BoundPresenter<Vec2> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("sizeSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    PositionPresenter() : BoundPresenter("sizeSource") {}
     void UIRefreshDerived() override { GetRect().SetLocalPosition(GetPropertyValue<Vec2>()); }
-
-private:
-    Binding<Vec2> mSource;
 };
 REGISTER_COMPONENT(PositionPresenter);
 
-class PreferredHeightPresenter : public Presenter {
+// Sets one side of the rectangle, and what its layout element asks for that side.
+template <Axis axis>
+class PreferredSizePresenter : public BoundPresenter<float, int> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("heightSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    PreferredSizePresenter() : BoundPresenter(axis == Axis::X ? "widthSource" : "heightSource") {}
+
     void UIRefreshDerived() override {
-        const float height = GetPropertyNumber();
-        GetRect().SetHeight(height);
-        if (auto* element = GetObject().Get<LayoutElement>()) {
-            element->SetPreferredSize({element->GetWidth().preferred, height});
+        const float length = GetPropertyNumber();
+        axis == Axis::X ? GetRect().SetWidth(length) : GetRect().SetHeight(length);
+        if (auto* element = GetObject().template Get<LayoutElement>()) {
+            element->SetPreferredSize(axis == Axis::X ? Vec2{length, element->GetHeight().preferred}
+                                                      : Vec2{element->GetWidth().preferred, length});
         }
     }
-
-private:
-    Binding<float, int> mSource;
 };
+class PreferredHeightPresenter : public PreferredSizePresenter<Axis::Y> {};
+class PreferredWidthPresenter : public PreferredSizePresenter<Axis::X> {};
 REGISTER_COMPONENT(PreferredHeightPresenter);
-
-class PreferredWidthPresenter : public Presenter {
-public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("widthSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
-    void UIRefreshDerived() override {
-        const float width = GetPropertyNumber();
-        GetRect().SetWidth(width);
-        if (auto* element = GetObject().Get<LayoutElement>()) {
-            element->SetPreferredSize({width, element->GetHeight().preferred});
-        }
-    }
-
-private:
-    Binding<float, int> mSource;
-};
 REGISTER_COMPONENT(PreferredWidthPresenter);
 
 // The bound number is its share of the parent's width, from 0 to 1.
-class WidthPercentagePresenter : public Presenter {
+class WidthPercentagePresenter : public BoundPresenter<float> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("widthSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    WidthPercentagePresenter() : BoundPresenter("widthSource") {}
+
     void UIRefreshDerived() override {
         mShare = GetPropertyNumber();
         ShowShare();
@@ -84,7 +54,6 @@ private:
         if (mShare && parent) GetRect().SetWidth(parent->GetRect().GetWidth() * *mShare);
     }
 
-    Binding<float> mSource;
     std::optional<float> mShare;
 };
 REGISTER_COMPONENT(WidthPercentagePresenter);

@@ -1,22 +1,22 @@
 #include "base/Logging.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
-#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/binding/BoundPresenter.h"
 #include "screens/framework/navigation/PresenterScreen.h"
 
 // Presenters that change more than a widget: the tree, the screen's refresh.
 namespace {
 
 // Moves its object below one of two parents.
-class ConditionalParentPresenter : public Presenter {
+class ConditionalParentPresenter : public BoundPresenter<bool> {
 public:
+    ConditionalParentPresenter() : BoundPresenter("visibilitySource") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
+        BoundPresenter::Describe(f);
         f("trueConditionParent", mTrueParent)("falseConditionParent", mFalseParent);
         f("trueConditionOrder", mTrueOrder)("falseConditionOrder", mFalseOrder);
-        f("visibilitySource", mSource)("inverseValue", mIsInverse);
+        f("inverseValue", mIsInverse);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
     void AddStateChangedAction() override { SetParent(); }
     void UIRefreshDerived() override { SetParent(); }
 
@@ -36,20 +36,19 @@ private:
     Ref<SceneObject> mFalseParent;
     int mTrueOrder = -1;
     int mFalseOrder = -1;
-    Binding<bool> mSource;
     bool mIsInverse = false;
 };
 REGISTER_COMPONENT(ConditionalParentPresenter);
 
 // Refreshes its screen when its query, or an event of the scene, tells of a change.
-class StatePresenter : public Presenter {
+class StatePresenter : public BoundPresenter<> {
 public:
+    StatePresenter() : BoundPresenter("stateChangedField") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("stateChangedField", mSource)("beforeRefresh", mBeforeRefresh);
+        BoundPresenter::Describe(f);
+        f("beforeRefresh", mBeforeRefresh);
         f.Operation("OnStateChanged", &StatePresenter::OnStateChanged);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
     void AddStateChangedAction() override {
         StateChangeCallback = [this] { OnStateChanged(); };
     }
@@ -61,7 +60,6 @@ private:
         if (screen) screen->UIRefresh();
     }
 
-    Binding<> mSource;
     Event<> mBeforeRefresh;
 };
 REGISTER_COMPONENT(StatePresenter);

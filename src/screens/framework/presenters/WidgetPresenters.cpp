@@ -1,7 +1,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/NameCheck.h"
-#include "screens/framework/binding/Presenter.h"
+#include "screens/framework/binding/BoundPresenter.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "ui/Dropdown.h"
 #include "ui/Slider.h"
@@ -9,31 +9,30 @@
 // Presenters of buttons, sliders and dropdowns.
 namespace {
 
-class InteractablePresenter : public Presenter {
+class InteractablePresenter : public BoundPresenter<bool> {
 public:
+    InteractablePresenter() : BoundPresenter("interactableSource") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("interactableSource", mSource)("inverseValue", mIsInverse);
+        BoundPresenter::Describe(f);
+        f("inverseValue", mIsInverse);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
     void UIRefreshDerived() override {
         auto* widget = GetObject().Get<Selectable>();
         if (widget) widget->SetInteractable(GetPropertyValue<bool>() != mIsInverse);
     }
 
 private:
-    Binding<bool> mSource;
     bool mIsInverse = false;
 };
 REGISTER_COMPONENT(InteractablePresenter);
 
-class SliderValuePresenter : public Presenter {
+class SliderValuePresenter : public BoundPresenter<float, int> {
 public:
+    SliderValuePresenter() : BoundPresenter("floatSource") {}
     void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("floatSource", mSource)("setWithoutNotify", mIsSilent);
+        BoundPresenter::Describe(f);
+        f("setWithoutNotify", mIsSilent);
     }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
     void UIRefreshDerived() override {
         auto* slider = GetObject().Get<Slider>();
         if (!slider) return;
@@ -42,23 +41,18 @@ public:
     }
 
 private:
-    Binding<float, int> mSource;
     bool mIsSilent = true;
 };
 REGISTER_COMPONENT(SliderValuePresenter);
 
 // Chooses the last option that has the bound text, or else the first of all.
-class DropdownPresenter : public Presenter {
+class DropdownPresenter : public BoundPresenter<std::string, int, float> {
 public:
-    void Describe(Fields& f) override {
-        Presenter::Describe(f);
-        f("textSource", mSource);
-    }
-    const PresenterPropertyProperty& GetSourceProperty() const override { return mSource; }
+    DropdownPresenter() : BoundPresenter("textSource") {}
     void UIRefreshDerived() override {
         auto* dropdown = GetObject().Get<Dropdown>();
         if (!dropdown) return;
-        const std::string text = GetPropertyText(mSource);
+        const std::string text = GetPropertyText(GetSourceProperty());
         const auto& options = dropdown->GetOptions();
         std::size_t chosen = 0;
         for (std::size_t i = 0; i < options.size(); ++i) {
@@ -69,9 +63,6 @@ public:
 
 protected:
     void OnEnable() override { UIRefreshDerived(); }
-
-private:
-    Binding<std::string, int, float> mSource;
 };
 REGISTER_COMPONENT(DropdownPresenter);
 
