@@ -197,6 +197,15 @@ TEST_F(ResultsTest, TheLaterOfTwoTestsDecidesTheLevel) {
     EXPECT_EQ(getLevelAtLast(), "3");
 }
 
+TEST_F(ResultsTest, AnAcceptedLevelIsNotRepeatedWhileAnOlderScoreIsRefused) {
+    SetRules(R"([{"call": "PUT mobile/child/13", "status": 400, "times": 2}])");
+    unsent->KeepReading(ines, reading);
+    unsent->KeepLevel(ines, 8);
+    Wait(601);
+    EXPECT_EQ(Wait(601), Lines{"child"});
+    EXPECT_EQ(Wait(601), (Lines{"child", R"(level {"level":"8"})"}));
+}
+
 TEST_F(ResultsTest, RecordsNoScoreThatTheServiceDidNotGive) {
     const auto before = Users::GetActiveChild()->ability;
     unsent->KeepReading(ines, reading);

@@ -49,10 +49,12 @@ void AssessmentTestFormManager::Describe(Fields& f) {
     f("loaderPanel", mLoaderPanel)("failedPanel", mFailedPanel)("questionUI", mQuestionUI)("wellDoneUI",
                                                                                            mWellDoneUI);
     f("taskDescriptionText", mTaskDescriptionText)("stemHolder", mStemHolder)("stemText", mStemText);
-    f("currentImage", mCurrentImage)("audio", mAudio)("answers", mAnswers);
+    f("currentImage", mCurrentImage)("pictureUrl", mPictureUrl)("pictureError", mPictureError)(
+        "audio", mAudio)("answers", mAnswers);
     f("resultText", mResultText)("resultDetailsText", mResultDetailsText)("unsentNote", mUnsentNote)("submit",
                                                                                                      mSubmit);
     f.Operation("Begin", &AssessmentTestFormManager::Begin);
+    f.Operation("LoadPicture", &AssessmentTestFormManager::LoadPicture);
     f.Operation("LoadNextItemToUI", &AssessmentTestFormManager::LoadNextItemToUI);
 }
 
@@ -95,23 +97,32 @@ void AssessmentTestFormManager::ShowQuestion(const Model::AssessmentQuestion& qu
     const std::string text = question.text.value_or("");
     const std::string audio(TrimBlanks(question.audio.value_or("")));
     const bool hasAudio = HttpAddress::IsWeb(audio);
-    const std::string picture = hasAudio ? "" : DynamicImage(question.image).url;
+    mPictureUrl = hasAudio ? "" : DynamicImage(question.image).url;
 
-    mTaskDescriptionText->SetText(picture.empty() ? question.question.value_or("") : text);
+    mTaskDescriptionText->SetText(mPictureUrl.empty() ? question.question.value_or("") : text);
     mStemText->SetText(text);
-    mStemHolder->SetActive(picture.empty() && !TrimBlanks(text).empty());
-    ShowPicture(picture);
+    mStemHolder->SetActive(mPictureUrl.empty() && !TrimBlanks(text).empty());
+    LoadPicture();
     mAudio->Load(hasAudio ? audio : "");
     mAnswers->Show(GetOptions(question));
 }
 
-void AssessmentTestFormManager::ShowPicture(const std::string& url) {
+void AssessmentTestFormManager::LoadPicture() {
     if (mPictureRequest) mPictureRequest->Stop();
+    mPictureError->SetActive(false);
     mCurrentImage->SetSprite(nullptr);
-    mCurrentImage->GetObject().SetActive(!url.empty());
-    if (url.empty()) return;
-    mPictureRequest = &Pictora::get().load(url).into(*mCurrentImage).setFadeTime(0);
+    mCurrentImage->GetObject().SetActive(!mPictureUrl.empty());
+    if (mPictureUrl.empty()) return;
+    mPictureRequest = &Pictora::get().load(mPictureUrl).into(*mCurrentImage).setFadeTime(0);
+    mPictureRequest->withErrorAction([self = Ref(this)](const std::string& message) {
+        if (self && message != Pictora::stoppedMessage) self->OnPictureFailed();
+    });
     mPictureRequest->start();
+}
+
+void AssessmentTestFormManager::OnPictureFailed() {
+    mCurrentImage->GetObject().SetActive(false);
+    mPictureError->SetActive(true);
 }
 
 void AssessmentTestFormManager::Finish() {

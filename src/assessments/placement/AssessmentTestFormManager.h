@@ -28,7 +28,8 @@ private:
     void OnBank(const PlacementRun::Bank& bank);
     void LoadNextItemToUI();
     void ShowQuestion(const Model::AssessmentQuestion& question);
-    void ShowPicture(const std::string& url);
+    void LoadPicture();
+    void OnPictureFailed();
     void Finish();
     void OnLevelRefused();
     void ShowPanel(const Ref<SceneObject>& shown);
@@ -42,6 +43,7 @@ private:
     Ref<SceneObject> mStemHolder;
     Ref<Text> mStemText;
     Ref<Image> mCurrentImage;
+    Ref<SceneObject> mPictureError;
     Ref<AudioStem> mAudio;
     Ref<AnswerButtons> mAnswers;
     Ref<Text> mResultText;
@@ -50,6 +52,7 @@ private:
     Ref<ProcessSubmit> mSubmit;
 
     std::optional<PlacementRun> mRun;
-    int mAttempt = 0;  // tells late banks from the one that is waited for
+    int mAttempt = 0;         // tells late banks from the one that is waited for
+    std::string mPictureUrl;  // "" for a question without one
     Ref<Pictora> mPictureRequest;
 };

@@ -81,7 +81,7 @@ void UnsentResults::OnFrame() {
     for (const auto& [childId, results] : OrderedMap(mResults)) {
         if (!LocalData::userProvider().IsUserHavePermission(childId)) continue;
         Postpone();
-        ResendLevel(childId);
+        if (!results.isLevelAccepted) ResendLevel(childId);
         ResendReading(childId);
     }
 }
@@ -127,8 +127,8 @@ void UnsentResults::OnLevelAccepted(const std::string& childId, int level) {
     // A refresh of the account may have brought the old level back meanwhile.
     SetLevelLocally(childId, level);
     // An older score moves the level when it arrives, so this one must follow it once more.
-    if (results.reading && results.isLevelNewer) return;
-    results.level.reset();
+    results.isLevelAccepted = results.reading && results.isLevelNewer;
+    if (!results.isLevelAccepted) results.level.reset();
     Store(childId, results);
 }
 
@@ -185,6 +185,7 @@ void UnsentResults::OnScoreAccepted(const std::string& childId, const DateTime& 
     Results results = Find(childId);
     if (!IsSameTest(results.reading, takenAt)) return;
     results.reading.reset();
+    results.isLevelAccepted = false;
     if (!results.isLevelNewer) results.level.reset();
     Store(childId, results);
     if (results.level) return ResendLevel(childId);

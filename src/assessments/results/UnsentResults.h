@@ -52,8 +52,12 @@ private:
         std::optional<int> level;
         std::optional<ReadingResult> reading;
         bool isLevelNewer = false;
+        bool isLevelAccepted = false;  // and only kept to follow the older score
 
-        void Describe(Fields& f) { f("level", level)("reading", reading)("isLevelNewer", isLevelNewer); }
+        void Describe(Fields& f) {
+            f("level", level)("reading", reading);
+            f("isLevelNewer", isLevelNewer)("isLevelAccepted", isLevelAccepted);
+        }
     };
 
     int GetChildCount() const { return static_cast<int>(mResults.size()); }

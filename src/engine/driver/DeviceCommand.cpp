@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "base/MarginsForm.h"
+#include "base/Words.h"
 #include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
@@ -39,6 +40,12 @@ bool SetMicrophone(const std::string& file) {
     return sound || file == "none";
 }
 
+bool SetMicrophoneNames(const std::string& list) {
+    const auto names = SplitList(list, ';');
+    Microphone::SetDeviceNames({names.begin(), names.end()});
+    return !names.empty();
+}
+
 bool SetPermission(const std::string& value) {
     using enum Microphone::Permission;
     const std::map<std::string, Microphone::Permission> known{
@@ -48,10 +55,11 @@ bool SetPermission(const std::string& value) {
 }
 
 const std::map<std::string, Set> facts{
-    {"permission", SetPermission},  // for the microphone: granted, or what the user says when asked
-    {"microphone", SetMicrophone},  // a WAV file, or none
-    {"size", SetSize},              // 2048x1536
-    {"safearea", SetSafeArea},      // "left right top bottom", in pixels that belong to the system
+    {"permission", SetPermission},        // for the microphone: granted, or what the user says when asked
+    {"microphone", SetMicrophone},        // a WAV file, or none
+    {"microphones", SetMicrophoneNames},  // "Built-in; Headset", which all hear that file
+    {"size", SetSize},                    // 2048x1536
+    {"safearea", SetSafeArea},            // "left right top bottom", in pixels that belong to the system
     {"platform", [](const std::string& value) { return SetField(Device::Get().platform, value); }},
     {"dpi", [](const std::string& value) { return SetField(Device::Get().dotsPerInch, value); }},
     {"touch", [](const std::string& value) { return SetField(Device::Get().hasTouch, value); }},

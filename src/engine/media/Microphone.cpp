@@ -77,6 +77,7 @@ std::optional<Recording> recording;
 auto permission = Microphone::Permission::Granted;
 bool hasSystemDevices = true;
 std::shared_ptr<AudioClip> heard;
+std::vector<std::string> hearingDevices{"Microphone"};
 
 void Record() {
     if (!recording) return;
@@ -107,7 +108,7 @@ void Microphone::AskPermission(const std::function<void(bool)>& answer) {
 void Microphone::SetPermission(Permission newPermission) { permission = newPermission; }
 
 std::vector<std::string> Microphone::GetDevices() {
-    if (!hasSystemDevices) return heard ? std::vector<std::string>{"Microphone"} : std::vector<std::string>();
+    if (!hasSystemDevices) return heard ? hearingDevices : std::vector<std::string>();
     if (!SDL_WasInit(SDL_INIT_AUDIO)) return {};
     std::vector<std::string> names;
     for (int i = 0; i < SDL_GetNumAudioDevices(1); ++i) {
@@ -145,6 +146,8 @@ void Microphone::SetHeard(std::shared_ptr<AudioClip> sound) {
     hasSystemDevices = false;
     heard = std::move(sound);
 }
+
+void Microphone::SetDeviceNames(std::vector<std::string> names) { hearingDevices = std::move(names); }
 
 void Microphone::UseSystemDevices() {
     Stop();

@@ -28,6 +28,7 @@ std::int64_t GetPosition();  // the frame of the clip that is recorded next
 // For tests and the driver: a microphone that hears this sound once, by the time of the frames; none for
 // null.
 void SetHeard(std::shared_ptr<AudioClip> sound);
+void SetDeviceNames(std::vector<std::string> names);  // all of them hear it
 void UseSystemDevices();
 // And a system that has yet to be asked, with what its user will say.
 enum class Permission { Granted, WillGrant, WillRefuse };

@@ -27,7 +27,7 @@ TEST(Font, IsFoundByNameOrElseTheDefault) {
 }
 
 TEST(Font, TakesMissingCharactersFromOtherFonts) {
-    for (const char16_t* text : {u"a", u"é", u"狐", u"，", u"ع"}) {
+    for (const char16_t* text : {u"a", u"é", u"狐", u"，", u"ع", u"\uFE94"}) {
         const auto shaped = Font::GetDefault()->Shape(text, false, false);
         ASSERT_EQ(shaped->glyphs.size(), 1u);
         EXPECT_NE(shaped->glyphs[0].id, 0u) << static_cast<int>(text[0]);

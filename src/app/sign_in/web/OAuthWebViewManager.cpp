@@ -1,5 +1,6 @@
 #include "api/account/ClasseraLoginHelper.h"
 #include "api/account/OAuthLoginHelper.h"
+#include "api/engine/ServiceSettings.h"
 #include "app/sign_in/web/SampleWebView.h"
 #include "base/Replace.h"
 #include "base/Unicode.h"
@@ -18,6 +19,12 @@ std::string FindToken(const std::string& address) {
     if (place == std::string::npos) return "";
     const std::string rest = address.substr(place + mark.size());
     return rest.substr(0, rest.find('/'));
+}
+
+// The relay hands over to Apple's page, which may load again before anybody has signed in.
+bool IsOnWayToApple(const std::string& address) {
+    const ServiceSettings& settings = ServiceSettings::Get();
+    return address.starts_with(settings.appleRelayAddress) || address.starts_with(settings.appleAddress);
 }
 
 }  // namespace
@@ -79,6 +86,7 @@ private:
         mFailure->SetActive(false);
         if (address == mInitialUrl) return;
         if (mFlow == Flow::Apple) {
+            if (IsOnWayToApple(address)) return;
             Close();
             return OAuthLoginHelper::SendRequestApple();
         }
