@@ -16,6 +16,7 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
     add_compile_options(-Wno-maybe-uninitialized)  # the instrumented code of std::variant misleads GCC
 else()
+    set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
     add_compile_options(-Wno-use-after-free)  # GCC 12 can't follow the count of a `Ref`
 endif()
 
@@ -35,4 +36,22 @@ function(share_precompiled_header target)
     else()
         target_precompile_headers(${target} REUSE_FROM engine)
     endif()
+endfunction()
+
+# Compiles the sources below each folder of the second level (src/games/maze, tests/api/account) as one unit, since
+# most of a source's time goes into templates that its neighbours use too. So names that are private to a file must
+# differ from those of its neighbours.
+function(compile_by_folder target)
+    if(NOT COMPILE_BY_FOLDER)
+        return()
+    endif()
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    target_compile_options(${target} PRIVATE -Wno-subobject-linkage)  # GCC takes an included source for a header
+    foreach(source ${ARGN})
+        cmake_path(GET source PARENT_PATH folder)
+        cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR})
+        string(REGEX MATCH "^(src/)?[^/]+(/[^/]+)?" unit ${folder})
+        string(REPLACE "/" "_" unit ${unit})
+        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${unit})
+    endforeach()
 endfunction()

@@ -39,7 +39,7 @@ ApiCallback TakeCode(const IAccountOTPEndpoint::TextCallback& callback) {
     };
 }
 
-ApiCallback Call(const IAccountOTPEndpoint::Callback& callback) {
+ApiCallback CallWithAnswer(const IAccountOTPEndpoint::Callback& callback) {
     return [callback](const std::string&) { callback(); };
 }
 
@@ -74,7 +74,7 @@ void AccountOTPEndpoint::OTPModSendCode(TextCallback callback, ErrorMessage erro
 void AccountOTPEndpoint::OTPModValidateCode(Callback callback, ErrorMessage errorCallback,
                                             const std::string& mobileNumber, const std::string& code) {
     Post(errorCallback, signInArea, "OTPModValidateCode",
-         Members()("mobileNumber", mobileNumber)("code", code).ToText(), Call(callback));
+         Members()("mobileNumber", mobileNumber)("code", code).ToText(), CallWithAnswer(callback));
 }
 
 void AccountOTPEndpoint::OTPRegMe(RegistrationCallback callback, ErrorMessage errorCallback,
@@ -106,7 +106,7 @@ void AccountOTPEndpoint::OTPRegValidate(TextCallback callback, ErrorMessage erro
 void AccountOTPEndpoint::OTPRegCancel(Callback callback, ErrorMessage errorCallback,
                                       const std::string& mobileToken) {
     Post(errorCallback, usualArea, "users/OTPRegCancel", Members()("mobileToken", mobileToken).ToText(),
-         Call(callback));
+         CallWithAnswer(callback));
 }
 
 void AccountOTPEndpoint::OTPLoginMobilePassword(AccountCallback callback, ErrorMessage errorCallback,

@@ -14,17 +14,17 @@ namespace {
 
 using Model::ErrorCode;
 
-WebSignIn signIn;
+WebSignIn schoolSignIn;
 
 void Fail(const std::string& token, const std::string& message, ErrorCode code) {
-    signIn.Fail(message, code, [token] { ClasseraLoginHelper::SendClasseraRequest(token); });
+    schoolSignIn.Fail(message, code, [token] { ClasseraLoginHelper::SendClasseraRequest(token); });
 }
 
 void Open(const std::string& token, const std::string& link) {
     if (Unicode::Trim(link).empty())
         return Fail(token, "apiResponseBody was null or empty", ErrorCode::BadRequest);
-    if (!signIn.IsUnderWay()) return;
-    const auto [callback, errorCallback] = signIn.Finish();
+    if (!schoolSignIn.IsUnderWay()) return;
+    const auto [callback, errorCallback] = schoolSignIn.Finish();
     if (ClasseraLoginHelper::activeAppWithDeeplink) {
         ClasseraLoginHelper::activeAppWithDeeplink(link, callback, errorCallback);
     } else {
@@ -38,7 +38,7 @@ void ClasseraLoginHelper::LoginWithClassera(const std::string& loginPage,
                                             AccountHandler::AccountCallback callback,
                                             ErrorMessage errorCallback) {
     if (!openWebViewForClasseraLogin) return errorCallback("There is no web view", ErrorCode::Exception);
-    signIn.Start(std::move(callback), errorCallback);
+    schoolSignIn.Start(std::move(callback), errorCallback);
     openWebViewForClasseraLogin(loginPage, errorCallback);
 }
 

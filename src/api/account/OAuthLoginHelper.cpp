@@ -12,7 +12,7 @@ std::function<void(const std::string&, ErrorMessage)> OAuthLoginHelper::openWebV
 
 namespace {
 
-WebSignIn signIn;
+WebSignIn appleSignIn;
 std::string state;  // names this sign-in to Apple and to the server
 
 std::string GenerateState() {
@@ -42,23 +42,23 @@ void OAuthLoginHelper::LoginStandaloneApple(AccountHandler::AccountCallback call
                                             ErrorMessage errorCallback) {
     if (!openWebViewForAppleLogin) return errorCallback("There is no web view", Model::ErrorCode::Exception);
     state = GenerateState();
-    signIn.Start(std::move(callback), errorCallback);
+    appleSignIn.Start(std::move(callback), errorCallback);
     Application::EventFocus().Remove(OnFocus);
     Application::EventFocus().Add(OnFocus);
     openWebViewForAppleLogin(MakeAddress(), errorCallback);
 }
 
 void OAuthLoginHelper::SendRequestApple() {
-    if (!signIn.IsUnderWay()) return;
+    if (!appleSignIn.IsUnderWay()) return;
     SignInRequests::Send([](const std::string& message,
-                            Model::ErrorCode code) { signIn.Fail(message, code, SendRequestApple); },
+                            Model::ErrorCode code) { appleSignIn.Fail(message, code, SendRequestApple); },
                          [](APIRequest& request) {
                              request.type = RequestType::LOGIN;
                              request.path = "apple/standalone";
                              request.body = Members()("state", state).ToText();
                              request.apiCallback = [](const std::string& answer) {
-                                 if (!signIn.IsUnderWay()) return;
-                                 const auto [callback, errorCallback] = signIn.Finish();
+                                 if (!appleSignIn.IsUnderWay()) return;
+                                 const auto [callback, errorCallback] = appleSignIn.Finish();
                                  AccountHandler::SetApiAccount(callback, errorCallback, answer);
                              };
                          });

@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr int mostFrames = 300;
+constexpr int mostFramesToOpen = 300;
 
 void WaitForPage() {
-    for (int i = 0; i < mostFrames; ++i) {
+    for (int i = 0; i < mostFramesToOpen; ++i) {
         Driver::RunFrames(1);
         if (Book::Instance && Book::Instance->IsPlaying() && !Book::Instance->IsLoadingPage()) return;
         if (Book::Instance && Book::Instance->GetData() && !Book::Instance->IsDataLoaded()) return;

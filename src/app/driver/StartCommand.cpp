@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int mostFrames = 150;
+constexpr int mostFramesToStart = 150;
 
 bool HasArrived() {
     const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
@@ -18,7 +18,7 @@ bool HasArrived() {
 void Start(const Command::Words& words) {
     ProcessDeeplinkManager::deepLinkUrl = words[0];
     Scene::Load("Consent");
-    for (int i = 0; i < mostFrames && !HasArrived(); ++i) Driver::RunFrames(1);
+    for (int i = 0; i < mostFramesToStart && !HasArrived(); ++i) Driver::RunFrames(1);
 }
 
 const Command start("start", "[LINK]", Start);

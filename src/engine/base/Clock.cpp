@@ -37,31 +37,31 @@ struct State {
     std::mt19937_64 random{std::random_device()()};
 };
 
-State& Get() {
+State& GetClock() {
     static State state;
     return state;
 }
 
 }  // namespace
 
-float Clock::GetDelta() { return Get().delta; }
-double Clock::GetTime() { return Get().time; }
-std::int64_t Clock::GetFrame() { return Get().frame; }
+float Clock::GetDelta() { return GetClock().delta; }
+double Clock::GetTime() { return GetClock().time; }
+std::int64_t Clock::GetFrame() { return GetClock().frame; }
 
 double Clock::GetRealTime() {
-    const State& state = Get();
+    const State& state = GetClock();
     return state.realTime + (state.isDateSet ? state.time : MeasureSeconds()) - state.switchTime;
 }
 
 DateTime Clock::GetUtcNow() {
-    const State& state = Get();
+    const State& state = GetClock();
     return state.isDateSet ? state.date.AddSeconds(state.time - state.dateTime) : ReadSystemDate();
 }
 
 DateTime Clock::GetNow() { return GetUtcNow().ToLocal(); }
 
 void Clock::Advance(float seconds) {
-    State& state = Get();
+    State& state = GetClock();
     state.delta = std::clamp(seconds, 0.0f, longestFrame);
     state.time += state.delta;
     ++state.frame;
@@ -69,7 +69,7 @@ void Clock::Advance(float seconds) {
 
 void Clock::SetDate(const DateTime& date) {
     const double realTime = GetRealTime();
-    State& state = Get();
+    State& state = GetClock();
     state.realTime = realTime;
     state.switchTime = state.dateTime = state.time;
     state.date = date.ToUtc();
@@ -78,7 +78,7 @@ void Clock::SetDate(const DateTime& date) {
 
 void Clock::UseSystemDate() {
     const double realTime = GetRealTime();
-    State& state = Get();
+    State& state = GetClock();
     state.realTime = realTime;
     state.switchTime = MeasureSeconds();
     state.isDateSet = false;
@@ -86,7 +86,7 @@ void Clock::UseSystemDate() {
 
 int Clock::GetRandom(int count) {
     if (count <= 0) throw std::invalid_argument("a random number below nothing");
-    return static_cast<int>(Get().random() % static_cast<std::uint64_t>(count));
+    return static_cast<int>(GetClock().random() % static_cast<std::uint64_t>(count));
 }
 
 float Clock::GetRandom() {
@@ -94,4 +94,4 @@ float Clock::GetRandom() {
     return static_cast<float>(GetRandom(steps)) / steps;
 }
 
-void Clock::SetSeed(std::uint64_t seed) { Get().random.seed(seed); }
+void Clock::SetSeed(std::uint64_t seed) { GetClock().random.seed(seed); }

@@ -12,7 +12,7 @@ void Check(UErrorCode status) {
     if (U_FAILURE(status)) throw std::runtime_error(std::string("culture: ") + u_errorName(status));
 }
 
-icu::UnicodeString Decode(std::string_view text) {
+icu::UnicodeString ToIcuText(std::string_view text) {
     return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
 }
 
@@ -41,26 +41,26 @@ struct Data {
     std::unique_ptr<icu::GregorianCalendar> calendar;
 };
 
-std::unique_ptr<const Data>& Get() {
+std::unique_ptr<const Data>& GetCulture() {
     static auto data = std::make_unique<const Data>("en-GB");
     return data;
 }
 
 }  // namespace
 
-void Culture::Set(std::string_view name) { Get() = std::make_unique<const Data>(name); }
+void Culture::Set(std::string_view name) { GetCulture() = std::make_unique<const Data>(name); }
 
 int Culture::Compare(std::string_view a, std::string_view b) {
     UErrorCode status = U_ZERO_ERROR;
-    return Get()->collator->compareUTF8({a.data(), static_cast<std::int32_t>(a.size())},
-                                        {b.data(), static_cast<std::int32_t>(b.size())}, status);
+    return GetCulture()->collator->compareUTF8({a.data(), static_cast<std::int32_t>(a.size())},
+                                               {b.data(), static_cast<std::int32_t>(b.size())}, status);
 }
 
 std::string Culture::GetSortKey(std::string_view text) {
-    const icu::UnicodeString decoded = Decode(text);
+    const icu::UnicodeString decoded = ToIcuText(text);
     std::string key(2 * text.size() + 16, '\0');
     const auto write = [&] {
-        return static_cast<std::size_t>(Get()->collator->getSortKey(
+        return static_cast<std::size_t>(GetCulture()->collator->getSortKey(
             decoded, reinterpret_cast<std::uint8_t*>(key.data()), static_cast<std::int32_t>(key.size())));
     };
     const std::size_t length = write();
@@ -72,15 +72,15 @@ std::string Culture::GetSortKey(std::string_view text) {
 
 std::string Culture::FormatDate(const DateTime& date, std::string_view pattern) {
     UErrorCode status = U_ZERO_ERROR;
-    icu::SimpleDateFormat format(Decode(pattern), Get()->locale, status);
+    icu::SimpleDateFormat format(ToIcuText(pattern), GetCulture()->locale, status);
     Check(status);
-    return Get()->Format(date, format);
+    return GetCulture()->Format(date, format);
 }
 
 std::string Culture::FormatShortDate(const DateTime& date) {
     const std::unique_ptr<icu::DateFormat> format(
-        icu::DateFormat::createDateInstance(icu::DateFormat::kShort, Get()->locale));
-    return Get()->Format(date, *format);
+        icu::DateFormat::createDateInstance(icu::DateFormat::kShort, GetCulture()->locale));
+    return GetCulture()->Format(date, *format);
 }
 
 std::string Culture::GetDayName(int weekday) {
@@ -89,7 +89,7 @@ std::string Culture::GetDayName(int weekday) {
 
 int Culture::GetFirstWeekday() {
     UErrorCode status = U_ZERO_ERROR;
-    return Get()->calendar->getFirstDayOfWeek(status) - UCAL_SUNDAY;
+    return GetCulture()->calendar->getFirstDayOfWeek(status) - UCAL_SUNDAY;
 }
 
 std::string Culture::GetSystemLanguage() {

@@ -43,9 +43,9 @@ int OffsetAtLocal(std::int64_t ticks) {
 
 std::int64_t MinutesToTicks(int minutes) { return minutes * 60 * DateTime::ticksPerSecond; }
 
-class Reader {
+class DateReader {
 public:
-    explicit Reader(std::string_view text) : mText(text) {}
+    explicit DateReader(std::string_view text) : mText(text) {}
 
     bool Skip(char wanted) {
         if (mText.empty() || mText.front() != wanted) return false;
@@ -83,7 +83,7 @@ std::optional<DateTime> FromParts(std::optional<int> year, std::optional<int> mo
 }
 
 // "10:20:30" with the seconds left out at will; nothing when it is no time of day.
-std::optional<std::int64_t> ReadTime(Reader& reader, std::size_t leastDigits) {
+std::optional<std::int64_t> ReadTime(DateReader& reader, std::size_t leastDigits) {
     const auto hour = reader.Number(leastDigits, 2);
     if (!hour || !reader.Skip(':')) return {};
     const auto minute = reader.Number(2, 2);
@@ -93,7 +93,7 @@ std::optional<std::int64_t> ReadTime(Reader& reader, std::size_t leastDigits) {
 }
 
 std::optional<DateTime> ParseIso(std::string_view text) {
-    Reader reader(text);
+    DateReader reader(text);
     const auto year = reader.Number(4, 4);
     const auto month = reader.Skip('-') ? reader.Number(2, 2) : std::nullopt;
     const auto day = reader.Skip('-') ? reader.Number(2, 2) : std::nullopt;
@@ -122,7 +122,7 @@ std::optional<DateTime> ParseIso(std::string_view text) {
 }
 
 std::optional<DateTime> ParseBritish(std::string_view text) {
-    Reader reader(text);
+    DateReader reader(text);
     const auto day = reader.Number(1, 2);
     const auto month = reader.Skip('/') ? reader.Number(1, 2) : std::nullopt;
     const auto year = reader.Skip('/') ? reader.Number(4, 4) : std::nullopt;

@@ -30,7 +30,7 @@ struct Store {
 };
 
 // Of the present data folder, which tests change.
-Store& Get() {
+Store& GetStore() {
     static Store store;
     std::string path = Folders::GetData() + "/preferences.json";
     if (store.path != path) {
@@ -41,7 +41,7 @@ Store& Get() {
 }
 
 void Change(std::string_view name, Value value) {
-    Store& store = Get();
+    Store& store = GetStore();
     Value& present = store.values[std::string(name)];
     if (present == value) return;
     present = std::move(value);
@@ -53,21 +53,21 @@ const FrameLoop::Registration saving(FrameStep::SavePreferences, Preferences::Sa
 }  // namespace
 
 std::string Preferences::GetText(std::string_view name, std::string_view initial) {
-    const auto found = Get().values.find(std::string(name));
-    return std::string(found != Get().values.end() ? found->second.ToText().value_or("") : initial);
+    const auto found = GetStore().values.find(std::string(name));
+    return std::string(found != GetStore().values.end() ? found->second.ToText().value_or("") : initial);
 }
 
 std::int64_t Preferences::GetNumber(std::string_view name, std::int64_t initial) {
-    const auto found = Get().values.find(std::string(name));
-    return found != Get().values.end() ? found->second.ToInteger().value_or(initial) : initial;
+    const auto found = GetStore().values.find(std::string(name));
+    return found != GetStore().values.end() ? found->second.ToInteger().value_or(initial) : initial;
 }
 
-bool Preferences::Has(std::string_view name) { return Get().values.contains(std::string(name)); }
+bool Preferences::Has(std::string_view name) { return GetStore().values.contains(std::string(name)); }
 void Preferences::Set(std::string_view name, std::string_view text) { Change(name, text); }
 void Preferences::Set(std::string_view name, std::int64_t number) { Change(name, number); }
 
 void Preferences::Remove(std::string_view name) {
-    if (Get().values.erase(std::string(name))) Get().isChanged = true;
+    if (GetStore().values.erase(std::string(name))) GetStore().isChanged = true;
 }
 
-void Preferences::Save() { Get().Save(); }
+void Preferences::Save() { GetStore().Save(); }

@@ -19,7 +19,7 @@ struct Free {
     }
 };
 
-const std::uint8_t* Bytes(std::string_view text) {
+const std::uint8_t* CodeUnits(std::string_view text) {
     return reinterpret_cast<const std::uint8_t*>(text.data());
 }
 
@@ -35,7 +35,7 @@ struct Regex::Code {
         const std::unique_ptr<pcre2_match_data, Free<pcre2_match_data_free>> data(
             pcre2_match_data_create_from_pattern(code.get(), nullptr));
         const int count =
-            pcre2_match(code.get(), Bytes(text), text.size(), start, options, data.get(), limits.get());
+            pcre2_match(code.get(), CodeUnits(text), text.size(), start, options, data.get(), limits.get());
         if (count < 0 && count != PCRE2_ERROR_NOMATCH) LogWarning("a regular expression was given up");
         Match match;
         const PCRE2_SIZE* places = pcre2_get_ovector_pointer(data.get());
@@ -51,7 +51,7 @@ Regex::Regex(std::string_view pattern) : mCode(std::make_unique<Code>()) {
     constexpr std::uint32_t options = PCRE2_UTF | PCRE2_UCP | PCRE2_ALT_BSUX | PCRE2_MATCH_INVALID_UTF;
     int error = 0;
     PCRE2_SIZE place = 0;
-    mCode->code.reset(pcre2_compile(Bytes(pattern), pattern.size(), options, &error, &place, nullptr));
+    mCode->code.reset(pcre2_compile(CodeUnits(pattern), pattern.size(), options, &error, &place, nullptr));
     if (!mCode->code)
         throw FormatError("not a regular expression from byte " + std::to_string(place) + " on");
     pcre2_set_match_limit(mCode->limits.get(), mostSteps);

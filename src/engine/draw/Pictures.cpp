@@ -16,14 +16,14 @@ namespace {
 struct FreeSurface {
     void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+using SvgSurface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-Surface DrawSvg(const std::string& file, int width) {
+SvgSurface DrawSvg(const std::string& file, int width) {
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> bytes(
         SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
     if (!bytes) throw std::runtime_error("an empty file");
     if (!IMG_isSVG(bytes.get())) throw std::runtime_error("neither PNG, JPEG, WebP nor SVG");
-    return Surface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
+    return SvgSurface(IMG_LoadSizedSVG_RW(bytes.get(), width, 0));
 }
 
 struct Picture {
@@ -32,7 +32,7 @@ struct Picture {
     std::vector<std::uint8_t> pixels;
 };
 
-Picture Unpack(Surface surface) {
+Picture Unpack(SvgSurface surface) {
     if (!surface) throw std::runtime_error(SDL_GetError());
     if (std::max(surface->w, surface->h) > Bitmap::longestSide) throw std::runtime_error("too many pixels");
     const int row = surface->w * 4;
@@ -64,7 +64,7 @@ using Save = int (*)(SDL_Surface* surface, SDL_RWops* file);  // 0 when it went 
 bool WritePicture(const Texture& texture, const std::string& path, Save save) {
     const int width = texture.GetWidth();
     const int height = texture.GetHeight();
-    const Surface surface(
+    const SvgSurface surface(
         SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(texture.GetPixels().data()), width,
                                            height, 32, width * 4, SDL_PIXELFORMAT_RGBA32));
     // Pixels that can't be packed take a little more than they do plain.

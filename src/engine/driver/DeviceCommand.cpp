@@ -12,7 +12,7 @@
 
 namespace {
 
-using Set = bool (*)(const std::string& value);  // false when the value can't be read
+using FactSetter = bool (*)(const std::string& value);  // false when the value can't be read
 
 template <class T>
 bool SetField(T& field, const std::string& value) {
@@ -54,7 +54,7 @@ bool SetPermission(const std::string& value) {
     return known.contains(value);
 }
 
-const std::map<std::string, Set> facts{
+const std::map<std::string, FactSetter> facts{
     {"permission", SetPermission},        // for the microphone: granted, or what the user says when asked
     {"microphone", SetMicrophone},        // a WAV file, or none
     {"microphones", SetMicrophoneNames},  // "Built-in; Headset", which all hear that file

@@ -13,8 +13,8 @@ const FrameLoop::Registration firstScene(FrameStep::FirstScene, SceneChange::App
 const FrameLoop::Registration answers(FrameStep::BackgroundWork, Background::DeliverAnswers);
 const FrameLoop::Registration shape(FrameStep::DeviceShape, ShapeValues::FollowWindow);
 const FrameLoop::Registration frames(FrameStep::Objects, ComponentFrames::Run);
-const FrameLoop::Registration calls(FrameStep::DelayedCalls, DelayedCalls::RunDue);
-const FrameLoop::Registration routines(FrameStep::Routines, Routines::Advance);
+const FrameLoop::Registration dueCalls(FrameStep::DelayedCalls, DelayedCalls::RunDue);
+const FrameLoop::Registration routineSteps(FrameStep::Routines, Routines::Advance);
 const FrameLoop::Registration endOfFrame(FrameStep::EndOfFrame, Routines::AdvanceEndOfFrame);
 const FrameLoop::Registration freeing(FrameStep::Free, ObjectLife::FreeDestroyed);
 const FrameLoop::Registration nextScene(FrameStep::NextScene, SceneChange::Apply);

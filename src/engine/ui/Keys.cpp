@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Report {
+struct KeyReport {
     enum class Kind { Press, Release, Type, Compose };
     Kind kind;
     Key key = Key::Back;
@@ -17,7 +17,7 @@ struct Report {
 };
 
 struct State {
-    std::vector<Report> reports;
+    std::vector<KeyReport> reports;
     std::set<Key> down;
     std::set<Key> pressedNow;
     std::set<Key> releasedNow;
@@ -30,23 +30,23 @@ State& GetState() {
     return state;
 }
 
-void Handle(const Report& report) {
+void Handle(const KeyReport& report) {
     State& state = GetState();
     const Ref<SceneObject> target = Handlers::Find<IKeyHandler>(Keys::GetFocus());
     switch (report.kind) {
-        case Report::Kind::Press:
+        case KeyReport::Kind::Press:
             if (state.down.insert(report.key).second) state.pressedNow.insert(report.key);
             state.isConsumed = false;
             Keys::EventKey()(report.key);
             if (!state.isConsumed) Handlers::Tell(target, &IKeyHandler::OnKey, report.key);
             break;
-        case Report::Kind::Release:
+        case KeyReport::Kind::Release:
             if (state.down.erase(report.key)) state.releasedNow.insert(report.key);
             break;
-        case Report::Kind::Type:
+        case KeyReport::Kind::Type:
             Handlers::Tell(target, &IKeyHandler::OnType, report.text);
             break;
-        case Report::Kind::Compose:
+        case KeyReport::Kind::Compose:
             Handlers::Tell(target, &IKeyHandler::OnCompose, report.text, report.caret);
             break;
     }
@@ -55,7 +55,7 @@ void Handle(const Report& report) {
 const FrameLoop::Registration step(FrameStep::Keys, [] {
     GetState().pressedNow.clear();
     GetState().releasedNow.clear();
-    for (const Report& report : std::exchange(GetState().reports, {})) Handle(report);
+    for (const KeyReport& report : std::exchange(GetState().reports, {})) Handle(report);
 });
 
 }  // namespace
@@ -94,9 +94,11 @@ bool Keys::IsDown(Key key) { return GetState().down.contains(key); }
 bool Keys::IsPressedNow(Key key) { return GetState().pressedNow.contains(key); }
 bool Keys::IsReleasedNow(Key key) { return GetState().releasedNow.contains(key); }
 
-void Keys::Press(Key key) { GetState().reports.push_back({Report::Kind::Press, key}); }
-void Keys::Release(Key key) { GetState().reports.push_back({Report::Kind::Release, key}); }
-void Keys::Type(std::string text) { GetState().reports.push_back({Report::Kind::Type, {}, std::move(text)}); }
+void Keys::Press(Key key) { GetState().reports.push_back({KeyReport::Kind::Press, key}); }
+void Keys::Release(Key key) { GetState().reports.push_back({KeyReport::Kind::Release, key}); }
+void Keys::Type(std::string text) {
+    GetState().reports.push_back({KeyReport::Kind::Type, {}, std::move(text)});
+}
 void Keys::Compose(std::string text, int caret) {
-    GetState().reports.push_back({Report::Kind::Compose, {}, std::move(text), caret});
+    GetState().reports.push_back({KeyReport::Kind::Compose, {}, std::move(text), caret});
 }

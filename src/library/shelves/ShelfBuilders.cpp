@@ -23,8 +23,6 @@ namespace {
 using Books = Records<Model::Book>;
 using Model::BookUserData;
 
-constexpr auto library = OrderedView::ScreenType::Library;
-
 ShelfPointer MakeTitled(std::string_view titleId, const Books& books) {
     return MakeShelf(books, TranslationManager::GetTranslation(titleId));
 }
@@ -107,7 +105,7 @@ ShelfPointer GetAssignedBooksShelf() {
         if (playlist->assigned) tiles.push_back(ConvertBookPlaylistsCahceItemToShelfBook(playlist));
     }
     auto shelf = MakeTitled("assigned_by_teacher_books", {});
-    shelf->items = OrderResult(std::move(tiles), library);
+    shelf->items = OrderResult(std::move(tiles), OrderedView::ScreenType::Library);
     return shelf;
 }
 
@@ -115,8 +113,8 @@ ShelfPointer GetAvailableOfflineBooksShelf() {
     const auto isDownloaded = [](const Model::Book& book) {
         return LrrHandler::HasDownloaded(book.GetId(), book.lrrVersion.value_or(""));
     };
-    return MakeTitled("availabe_offline",
-                      OrderResult(LocalData::bookTable().SelectItems(isDownloaded), library));
+    return MakeTitled("availabe_offline", OrderResult(LocalData::bookTable().SelectItems(isDownloaded),
+                                                      OrderedView::ScreenType::Library));
 }
 
 ShelfPointer GetFavouriteBooksShelf() {
@@ -137,8 +135,8 @@ ShelfPointer GetContinueBooksShelf() {
         const float progress = LocalData::statisticsProvider().GetBookReadingProgres(data.GetBookId(), &data);
         return progress > 0 && progress < 1;
     };
-    return MakeTitled("continue_reading_books",
-                      OrderResult(SelectBooksOf(Users::GetActiveChild(), isBegun), library));
+    return MakeTitled("continue_reading_books", OrderResult(SelectBooksOf(Users::GetActiveChild(), isBegun),
+                                                            OrderedView::ScreenType::Library));
 }
 
 ShelfPointer GetInterestedTopicShelf(const std::string& topicId) {

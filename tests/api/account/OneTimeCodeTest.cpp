@@ -4,7 +4,8 @@
 
 namespace {
 
-const std::string credentials = R"("client_id":2,"client_secret":"demo000000000000000000000000000000000app")";
+const std::string codeCredentials =
+    R"("client_id":2,"client_secret":"demo000000000000000000000000000000000app")";
 
 class OneTimeCodeTest : public ServiceTest {
 protected:
@@ -30,8 +31,8 @@ TEST_F(OneTimeCodeTest, SignsInByAMobileNumber) {
     EXPECT_EQ(
         TakeSent(),
         (Lines{R"(POST /api/oauth/OTPLoginSendCode {"mobileNumber":"+442000000001"})",
-               "POST /api/oauth/OTPLoginValidateCode {" + credentials +
-                   R"(,"mobileNumber":"+442000000001","code":"246810",)" + credentials + "}",
+               "POST /api/oauth/OTPLoginValidateCode {" + codeCredentials +
+                   R"(,"mobileNumber":"+442000000001","code":"246810",)" + codeCredentials + "}",
                "GET /api/mobile/children",
                R"(POST /api/oauth/OTPModSendCode {"mobileNumber":"+442000000009"})",
                R"(POST /api/oauth/OTPModValidateCode {"mobileNumber":"+442000000009","code":"246810"})"}));
@@ -64,8 +65,8 @@ TEST_F(OneTimeCodeTest, RegistersByAMobileNumber) {
                R"("consentMarketing":true,"consentChildStats":true})",
                R"(POST /api/mobile/users/OTPRegResend {"mobileToken":")" + token + R"("})",
                R"(POST /api/mobile/users/OTPRegValidate {"mobileToken":")" + token + R"(","code":"246810"})",
-               "POST /api/oauth/OTPLoginMobilePassword {" + credentials + R"(,"mobileToken":")" + token +
-                   R"(","mobileTokenPass":")" + pass + R"(",)" + credentials + "}",
+               "POST /api/oauth/OTPLoginMobilePassword {" + codeCredentials + R"(,"mobileToken":")" + token +
+                   R"(","mobileTokenPass":")" + pass + R"(",)" + codeCredentials + "}",
                "GET /api/mobile/children"}));
     EXPECT_EQ(log.find("246810"), std::string::npos);
     EXPECT_EQ(log.find(token), std::string::npos);

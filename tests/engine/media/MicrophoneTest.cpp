@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int rate = 16000;
+constexpr int recordingRate = 16000;
 
 class MicrophoneTest : public testing::Test {
 protected:
@@ -30,37 +30,37 @@ protected:
 
 TEST_F(MicrophoneTest, RecordsWhatItHearsWithTheTimeOfTheFrames) {
     ASSERT_EQ(Microphone::GetDevices().size(), 1u);
-    const auto clip = Microphone::Start(Microphone::GetDevices()[0], 3, rate, false);
+    const auto clip = Microphone::Start(Microphone::GetDevices()[0], 3, recordingRate, false);
     ASSERT_TRUE(clip);
     RunFrames(30);
     EXPECT_TRUE(Microphone::IsRecording());
-    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), rate, 2);
-    EXPECT_NEAR(clip->GetSamples()[rate / 2], 0.05, 0.0001);
+    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), recordingRate, 2);
+    EXPECT_NEAR(clip->GetSamples()[recordingRate / 2], 0.05, 0.0001);
     RunFrames(61);
     EXPECT_FALSE(Microphone::IsRecording());
     const std::vector<float> samples = clip->GetSamples();
-    ASSERT_EQ(samples.size(), 3u * rate);
-    EXPECT_NEAR(samples[rate * 2 - 100], 0.2, 0.001);
-    EXPECT_EQ(samples[rate * 2 + 100], 0) << "silence after the sound";
+    ASSERT_EQ(samples.size(), 3u * recordingRate);
+    EXPECT_NEAR(samples[recordingRate * 2 - 100], 0.2, 0.001);
+    EXPECT_EQ(samples[recordingRate * 2 + 100], 0) << "silence after the sound";
 }
 
 TEST_F(MicrophoneTest, ALoopingRecordingBeginsAnewUntilItIsStopped) {
-    const auto clip = Microphone::Start("", 1, rate, true);
+    const auto clip = Microphone::Start("", 1, recordingRate, true);
     RunFrames(45);
-    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), rate / 2, 2);
+    EXPECT_NEAR(static_cast<double>(Microphone::GetPosition()), recordingRate / 2, 2);
     Microphone::Stop();
     RunFrames(30);
     const std::vector<float> samples = clip->GetSamples();
-    EXPECT_NEAR(samples[rate / 4], 0.125, 0.0001);
-    EXPECT_NEAR(samples[rate * 3 / 4], 0.075, 0.0001);
+    EXPECT_NEAR(samples[recordingRate / 4], 0.125, 0.0001);
+    EXPECT_NEAR(samples[recordingRate * 3 / 4], 0.075, 0.0001);
 }
 
 TEST_F(MicrophoneTest, RecordsNothingWithoutAMicrophoneOrLength) {
-    EXPECT_FALSE(Microphone::Start("", 0, rate, true));
-    EXPECT_FALSE(Microphone::Start("", -1, rate, true));
+    EXPECT_FALSE(Microphone::Start("", 0, recordingRate, true));
+    EXPECT_FALSE(Microphone::Start("", -1, recordingRate, true));
     Microphone::SetHeard(nullptr);
     EXPECT_TRUE(Microphone::GetDevices().empty());
-    EXPECT_FALSE(Microphone::Start("", 1, rate, true));
+    EXPECT_FALSE(Microphone::Start("", 1, recordingRate, true));
     EXPECT_FALSE(Microphone::IsRecording());
 }
 
@@ -69,13 +69,13 @@ TEST_F(MicrophoneTest, RecordsFromTheSystemsDevices) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     Mixer::OpenDevice();
     ASSERT_FALSE(Microphone::GetDevices().empty());
-    ASSERT_TRUE(Microphone::Start(Microphone::GetDevices()[0], 5, rate, false));
-    for (int i = 0; i < 500 && Microphone::GetPosition() < rate / 10; ++i) {
+    ASSERT_TRUE(Microphone::Start(Microphone::GetDevices()[0], 5, recordingRate, false));
+    for (int i = 0; i < 500 && Microphone::GetPosition() < recordingRate / 10; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         RunFrames(1);
     }
-    EXPECT_GE(Microphone::GetPosition(), rate / 10);
-    EXPECT_FALSE(Microphone::Start("no such device", 1, rate, false));
+    EXPECT_GE(Microphone::GetPosition(), recordingRate / 10);
+    EXPECT_FALSE(Microphone::Start("no such device", 1, recordingRate, false));
     EXPECT_FALSE(Microphone::IsRecording());
     Mixer::CloseDevice();
 }

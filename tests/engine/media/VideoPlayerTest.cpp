@@ -15,7 +15,7 @@ namespace {
 
 // Two seconds of 25 grey pictures each, every one brighter than the last; silence, then a tone from 1 s on.
 const std::string brightening = "tests/engine/media/brightening.mp4";
-constexpr float frame = 1 / 25.0f;
+constexpr float frameLength = 1 / 25.0f;
 
 class VideoPlayerTest : public testing::Test {
 protected:
@@ -23,7 +23,7 @@ protected:
     ~VideoPlayerTest() override { Scene::Clear(); }
 
     static void RunFrames(int count) {
-        for (int i = 0; i < count; ++i) FrameLoop::RunFrame(frame);
+        for (int i = 0; i < count; ++i) FrameLoop::RunFrame(frameLength);
     }
     std::vector<bool> Load(const std::string& path) {
         std::vector<bool> answers;

@@ -4,8 +4,6 @@
 #include "screens/framework/submission/ProcessSubmit.h"
 #include "ui/Pointer.h"
 
-namespace {
-
 using namespace sample;
 using enum EProcessResponseCode;
 
@@ -33,6 +31,8 @@ std::shared_ptr<SampleRequest> SampleReq(const QueryParams& params) {
 REGISTER_QUERY(SampleReq);
 
 }  // namespace Query
+
+namespace {
 
 struct Forms : FrameworkTest {
     ~Forms() override {

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Json::Style withoutNulls{.isIndented = true, .hasNulls = false};
 
-std::string GetPath(const std::string& userId) { return "child/" + userId + "/bookUserData"; }
+std::string GetBookDataPath(const std::string& userId) { return "child/" + userId + "/bookUserData"; }
 
 void SetOwner(Model::BookUserData& data, const std::string& userId) {
     data.userId = userId;
@@ -37,7 +37,7 @@ void BookUserDataEndpoint::GetItems(ItemsCallback callback, ErrorMessage errorCa
 void BookUserDataEndpoint::GetBookUserDatas(const ItemsCallback& callback, const ErrorMessage& errorCallback,
                                             const std::string& userId) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
-        request.path = GetPath(userId);
+        request.path = GetBookDataPath(userId);
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=cn";  // the records have no language
         request.ReadAside<Records<Model::BookUserData>>(
             [userId](const std::string& answer) {
@@ -53,7 +53,7 @@ void BookUserDataEndpoint::SaveBookUserData(ItemCallback callback, ErrorMessage 
                                             const std::string& userId, const Model::BookUserData& data) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.type = RequestType::PUT;
-        request.path = GetPath(userId) + "/" + data.GetBookId();
+        request.path = GetBookDataPath(userId) + "/" + data.GetBookId();
         request.body = Json::Write(data, withoutNulls);
         request.apiCallback = [callback, userId](const std::string& answer) {
             auto saved = Json::Read<Model::BookUserData>(answer);

@@ -12,7 +12,7 @@ struct Parameters {
 };
 
 // The account's own notifications have an address without a user.
-std::string GetPath(const std::string& userId) {
+std::string GetNotificationsPath(const std::string& userId) {
     return userId == AccountHandler::GetApiAccountId() ? "notifications"
                                                        : "child/" + userId + "/notifications";
 }
@@ -20,7 +20,7 @@ std::string GetPath(const std::string& userId) {
 void Fetch(const INotificationEndpoint::Callback& callback, const ErrorMessage& errorCallback,
            Translations::Lang language, const std::string& userId) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
-        request.path = GetPath(userId);
+        request.path = GetNotificationsPath(userId);
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=" + std::string(GetName(language));
         request.apiCallback = [callback, language, userId](const std::string& answer) {
             auto notifications = Json::Read<std::vector<Model::Notification>>(answer);
@@ -48,7 +48,7 @@ void NotificationEndpoint::ReadNotifications(std::function<void()> callback, Err
                                              const std::string& userId) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.type = RequestType::PUT;
-        request.path = GetPath(userId);
+        request.path = GetNotificationsPath(userId);
         request.body = Json::Write(Parameters{notificationIds});
         request.apiCallback = [callback](const std::string&) { callback(); };
     });
