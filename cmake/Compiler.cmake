@@ -14,6 +14,7 @@ if(SANITIZE)
     set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
+    add_link_options(-no-pie)  # every check has a global; relocating them would take half of the start of a test
     add_compile_options(-Wno-maybe-uninitialized)  # the instrumented code of std::variant misleads GCC
 else()
     set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
