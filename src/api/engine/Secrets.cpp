@@ -3,6 +3,7 @@
 #include "api/engine/AccountHandler.h"
 #include "api/engine/ServiceSettings.h"
 #include "base/Json.h"
+#include "base/Replace.h"
 
 namespace {
 
@@ -17,13 +18,6 @@ std::vector<std::string> FindTexts(const std::string& body) {
     return texts;
 }
 
-void ReplaceAll(std::string& text, const std::string& part, const std::string& other) {
-    for (auto place = text.find(part); place != std::string::npos;
-         place = text.find(part, place + other.size())) {
-        text.replace(place, part.size(), other);
-    }
-}
-
 }  // namespace
 
 std::string Secrets::Hide(std::string text, const APIRequest& request) {
@@ -33,11 +27,10 @@ std::string Secrets::Hide(std::string text, const APIRequest& request) {
     secrets.push_back(ServiceSettings::Get().clientSecret);
     secrets.push_back(AccountHandler::GetAccessToken().value_or(""));
     secrets.push_back(AccountHandler::GetRefreshToken().value_or(""));
-    for (std::string& secret : secrets) {
+    for (const std::string& secret : secrets) {
         if (secret.size() < shortestSecret) continue;
-        ReplaceAll(text, secret, "***");
-        ReplaceAll(secret, "/", "\\/");  // as many servers write it
-        ReplaceAll(text, secret, "***");
+        text = ReplaceAll(text, secret, "***");
+        text = ReplaceAll(text, ReplaceAll(secret, "/", "\\/"), "***");  // as many servers write it
     }
     return text;
 }
