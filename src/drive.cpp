@@ -10,6 +10,7 @@
 #include "base/Clock.h"
 #include "base/Folders.h"
 #include "base/Numbers.h"
+#include "device/Application.h"
 #include "draw/Screen.h"
 #include "driver/ComponentList.h"
 #include "driver/Driver.h"
@@ -96,6 +97,7 @@ bool Run(const Options& options, const std::string& data) {
     }
     Engine::Start({.size = options.size, .isHidden = true});
     Screen::DrawOnRead();
+    Application::KeepAddresses();
     UseScriptedWebView();
     const bool isDone = RunScript(options.script, options.isStrict);
     Engine::Stop();

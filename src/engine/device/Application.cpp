@@ -9,6 +9,7 @@ namespace {
 
 bool isQuitting = false;
 bool hasQuit = false;
+bool keepsAddresses = false;
 
 const FrameLoop::Registration quitting(FrameStep::Quit, [] {
     if (isQuitting) Application::QuitNow();
@@ -60,6 +61,9 @@ bool Application::OpenAddress(const std::string& address) {
         LogWarning("Only web and mail addresses are opened");
         return false;
     }
+    if (keepsAddresses) return true;
     // Starts the browser without a shell, with the address as its one argument.
     return SDL_OpenURL(address.c_str()) == 0;
 }
+
+void Application::KeepAddresses() { keepsAddresses = true; }

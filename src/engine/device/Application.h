@@ -20,5 +20,7 @@ bool HasQuit();
 
 // Opens an http or https address in the system browser, a mailto address in the mail program.
 bool OpenAddress(const std::string& address);
+// From now on an address counts as opened, and no other program is started: for runs that nobody watches.
+void KeepAddresses();
 
 }  // namespace Application

@@ -20,21 +20,14 @@ std::ostream* output = &std::cout;
 std::vector<LogLine> logged;
 std::vector<std::string> allowed;
 std::optional<std::string> unexpectedError;  // the first
+bool failsOnErrors = false;
+std::optional<float> hurriedPatience;
 
 void KeepLogged(const LogLine& line) {
     logged.push_back(line);
     if (line.level != LogLevel::Error || unexpectedError) return;
     const auto announces = [&](const std::string& text) { return line.text.find(text) != std::string::npos; };
     if (std::ranges::none_of(allowed, announces)) unexpectedError = line.text;
-}
-
-void RunLine(const std::string& line) {
-    Command::Words words = SplitScriptLine(line);
-    if (words.empty()) return;
-    const Command* command = Command::Find(words.front());
-    if (!command) throw std::invalid_argument("there is no such command");
-    words.erase(words.begin());
-    command->Run(std::move(words));
 }
 
 }  // namespace
@@ -44,6 +37,8 @@ std::ostream& Driver::Output() { return *output; }
 bool Driver::Run(std::istream& script, const std::string& name, std::ostream& target, std::ostream& errors,
                  bool isStrict) {
     output = &target;
+    failsOnErrors = isStrict;
+    hurriedPatience.reset();
     allowed.clear();
     unexpectedError.reset();
     EventLogged().Remove(KeepLogged);
@@ -52,8 +47,6 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
     for (int number = 1; std::getline(script, line); ++number) {
         try {
             RunLine(line);
-            target.flush();
-            if (isStrict && unexpectedError) throw std::runtime_error("logged: " + *unexpectedError);
         } catch (const std::exception& error) {
             errors << name << ":" << number << ": " << line << "\n  " << error.what() << std::endl;
             return false;
@@ -62,17 +55,32 @@ bool Driver::Run(std::istream& script, const std::string& name, std::ostream& ta
     return true;
 }
 
+void Driver::RunLine(const std::string& line) {
+    Command::Words words = SplitScriptLine(line);
+    if (words.empty()) return;
+    const Command* command = Command::Find(words.front());
+    if (!command) throw std::invalid_argument("there is no such command");
+    words.erase(words.begin());
+    command->Run(std::move(words));
+    output->flush();
+    if (failsOnErrors && unexpectedError) throw std::runtime_error("logged: " + *unexpectedError);
+}
+
 void Driver::Allow(std::string text) { allowed.push_back(std::move(text)); }
 
 void Driver::RunFrames(int count, float seconds) {
     for (int i = 0; i < count; ++i) {
         if (Application::HasQuit()) throw std::runtime_error("the program has ended");
         if (Background::IsBusy()) Background::Wait();
+        if (hurriedPatience) HttpClient::Wait(*hurriedPatience);
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
         FrameLoop::RunFrame(seconds);
-        if (HttpClient::IsBusy()) std::this_thread::sleep_until(end);
+        if (!hurriedPatience && HttpClient::IsBusy()) std::this_thread::sleep_until(end);
     }
 }
+
+void Driver::Hurry(float patience) { hurriedPatience = patience; }
+bool Driver::IsHurried() { return hurriedPatience.has_value(); }
 
 float Driver::ParseSeconds(const std::string& text) {
     const auto seconds = Numbers::ParseNumber(text);

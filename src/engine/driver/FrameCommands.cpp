@@ -16,6 +16,8 @@ void Frames(const Command::Words& words) {
 void Run(const Command::Words& words) { Driver::RunFrames(Driver::ParseFrames(words[0])); }
 
 const Command frames("frames", "COUNT [SECONDS]", Frames);
+const Command hurry("hurry", "PATIENCE",
+                    [](const Command::Words& words) { Driver::Hurry(Driver::ParseSeconds(words[0])); });
 const Command run("run", "SECONDS", Run);
 
 }  // namespace

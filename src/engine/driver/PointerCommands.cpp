@@ -10,22 +10,28 @@
 // Pointer events, with the frames that a person takes for them.
 namespace {
 
-constexpr int pressFrames = 3;
-constexpr int moveFrames = 8;
-constexpr int settleFrames = 2;  // a release, and the exit that follows it
+struct GestureFrames {
+    int hover, press, move;
+    int settle;  // a release, and the exit that follows it
+};
+
+GestureFrames GetGestureFrames() {
+    return Driver::IsHurried() ? GestureFrames{0, 1, 3, 1} : GestureFrames{1, 3, 8, 2};
+}
 
 void PressAt(Vec2 point) {
     const Vec2 screen = Device::Get().screenSize;
     if (!Rect{0, 0, screen.x, screen.y}.Contains(point))
         throw std::invalid_argument("that is off the screen");
     Pointer::Move(point);
-    Driver::RunFrames(1);
+    Driver::RunFrames(GetGestureFrames().hover);
     Pointer::Press(point);
-    Driver::RunFrames(pressFrames);
+    Driver::RunFrames(GetGestureFrames().press);
 }
 
 void MoveTo(Vec2 point) {
     const Vec2 start = Pointer::GetPosition();
+    const int moveFrames = GetGestureFrames().move;
     for (int i = 1; i <= moveFrames; ++i) {
         Pointer::Move(start + (point - start) * (static_cast<float>(i) / moveFrames));
         Driver::RunFrames(1);
@@ -34,7 +40,7 @@ void MoveTo(Vec2 point) {
 
 void LiftUp() {
     Pointer::Release();
-    Driver::RunFrames(settleFrames);
+    Driver::RunFrames(GetGestureFrames().settle);
 }
 
 void Press(const Command::Words& words) { PressAt(FindPoint(words[0])); }

@@ -13,6 +13,7 @@ void Shoot(const Command::Words& words) {
         throw std::runtime_error(words[0] + " can't be written");
 }
 
+const Command draw("draw", "", [](const Command::Words&) { Screen::Read(); });
 const Command shot("shot", "FILE", Shoot);
 
 }  // namespace

@@ -25,6 +25,16 @@ public:
 
     bool IsBusy() const { return !mTransfers.empty(); }
 
+    void Wait(float seconds) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
+        if (mTransfers.empty() || !Device::Get().hasNetwork) return;
+        for (int running = 0; std::chrono::steady_clock::now() < end;) {
+            curl_multi_perform(mMulti, &running);
+            if (!running) return;
+            curl_multi_wait(mMulti, nullptr, 0, 2, nullptr);
+        }
+    }
+
     void Step() {
         if (mTransfers.empty()) return;
         DropUnwanted();
@@ -107,3 +117,4 @@ std::shared_ptr<HttpExchange> HttpClient::Send(const Subscriber& owner, HttpRequ
 }
 
 bool HttpClient::IsBusy() { return GetClient().IsBusy(); }
+void HttpClient::Wait(float seconds) { GetClient().Wait(seconds); }

@@ -25,5 +25,7 @@ std::shared_ptr<HttpExchange> Send(const Subscriber& owner, HttpRequest request,
 
 // Whether some request has not been answered yet.
 bool IsBusy();
+// Blocks until every answer has come in, or for so many seconds. They are told in the next frame.
+void Wait(float seconds);
 
 }  // namespace HttpClient
