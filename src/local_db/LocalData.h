@@ -60,7 +60,7 @@ const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
 
 // Also one that is hidden from the active user, as long as it is allowed in the country.
 Record<Model::Book> FindAssignedBook(const std::string& bookId);
-// What a child did with a book, with the readings that the server has taken but doesn't count yet.
+// What a child did with a book, with the readings that the server doesn't count yet, sent or not.
 Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
                                               Record<Model::BookUserData> counted);
 Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then those not sent yet

@@ -55,8 +55,10 @@ void LinkTargets::Open(std::string_view link) {
 void LinkTargets::OpenBook(std::string_view link) {
     const auto book = GetBookFromLink(link);
     if (!book) return;
-    PresenterNavigator::OpenScreen("BookDetails",
-                                   QueryParamList::Of("BookDetails", {{"bookId", book->GetId()}}));
+    PresenterNavigator::OpenScreen(
+        "BookDetails",
+        QueryParamList::Of("BookDetails",
+                           {{"bookId", book->GetId()}, {"bookSeriesId", ""}, {"bookPlaylistsId", ""}}));
 }
 
 void LinkTargets::OpenAddChild() {

@@ -1,7 +1,6 @@
 #include "notifications/NotificationList.h"
 
 #include <algorithm>
-#include <cstdio>
 
 #include "base/Replace.h"
 #include "base/Unicode.h"
@@ -13,19 +12,12 @@
 #include "notifications/LocalNotifications.h"
 #include "notifications/NotificationLink.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 
 namespace {
 
 using Row = ScreenModel::Notification;
 namespace Link = NotificationLink;
-
-std::string FormatCreation(const DateTime& time) {
-    const auto parts = time.ToLocal().GetParts();
-    char text[80];
-    std::snprintf(text, sizeof text, "%02d:%02d - %02d/%02d/%04d", parts.hour, parts.minute, parts.month,
-                  parts.day, parts.year);
-    return text;
-}
 
 template <class Item>
 void ShowCover(Row& row, const Record<Item>& item) {
@@ -103,7 +95,7 @@ std::shared_ptr<ScreenModel::Notifications> Query::GetNotifications(const Record
         if (!tapHere.empty()) row->message = ReplaceAll(row->message, tapHere, tapHereFormatted);
         row->link = message->link.value_or("");
         row->outLined = model->items.size() % 2 == 0;
-        row->createdAt = FormatCreation(message->createdAt);
+        row->createdAt = Wording::Date("date_and_time", message->createdAt.ToLocal());
         if (!getAdditionaldata || AddSubject(*row, *message, recordings)) model->items.push_back(row);
     }
 

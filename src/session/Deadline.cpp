@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/Clock.h"
-#include "screens/framework/queries/QueryConstants.h"
+#include "screens/framework/translation/Wording.h"
 
 namespace {
 
@@ -17,4 +17,6 @@ int CountDaysUntil(const DateTime& date) {
 
 Deadline::Deadline(const DateTime& dueAt) : date(dueAt), daysLeft(CountDaysUntil(dueAt)) {}
 
-std::string Deadline::GetDateText() const { return Query::GetShortDate(date); }
+std::string Deadline::GetDaysText() const { return Wording::Fill("days_left", {std::to_string(daysLeft)}); }
+
+std::string Deadline::GetDateText() const { return Wording::Date("date_deadline", date); }

@@ -15,7 +15,7 @@ struct Deadline {
     bool IsNear() const { return !IsDistant() && !IsLate(); }
     bool IsLate() const { return daysLeft < 2; }
 
-    std::string GetDaysText() const { return std::to_string(daysLeft) + "d"; }
+    std::string GetDaysText() const;  // "3d"
     std::string GetDateText() const;  // "Mar. 05."
 
     // For any model with the three flags.

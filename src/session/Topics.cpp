@@ -4,6 +4,7 @@
 #include "base/Unicode.h"
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
+#include "session/Users.h"
 
 Records<Model::Term> Topics::GetByTitle() {
     auto topics = LocalData::termProvider().GetTopicTerms();
@@ -12,6 +13,11 @@ Records<Model::Term> Topics::GetByTitle() {
                                 Unicode::ToLower(b->title.value_or(""))) < 0;
     });
     return topics;
+}
+
+std::vector<std::string> Topics::GetInterests() {
+    const auto child = Users::GetActiveChild();
+    return child && child->interestedTopics ? *child->interestedTopics : std::vector<std::string>();
 }
 
 bool Topics::IsChosen(const Model::Term& topic, const Record<Model::Child>& child) {

@@ -7,6 +7,7 @@
 namespace Topics {
 
 Records<Model::Term> GetByTitle();
+std::vector<std::string> GetInterests();  // the ids of those that the active child has chosen
 bool IsChosen(const Model::Term& topic, const Record<Model::Child>& child);
 
 }  // namespace Topics

@@ -1,11 +1,11 @@
 #include "session/UserModels.h"
 
 #include "base/Clock.h"
-#include "base/Culture.h"
 #include "base/Unicode.h"
 #include "data_model/providers/IStatisticsProvider.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/layout/Mobile.h"
 #include "session/DashboardChild.h"
 #include "session/Restrictions.h"
@@ -87,8 +87,7 @@ void SetStatistics(UserBase& model) {
 void SetReadingLevel(Profile& card, const Model::Child& child) {
     card.level = Query::ConvertAbilityToLevel(child.ability, child.level);
     card.lexileTestPassed = child.ability.has_value();
-    if (child.lexileTestDate)
-        card.lexileTestDate = Culture::FormatDate(*child.lexileTestDate, "dd MMMM yyyy");
+    if (child.lexileTestDate) card.lexileTestDate = Wording::Date("date_long", *child.lexileTestDate);
     if (child.ability) {
         const std::string score = std::to_string(*child.ability);
         card.lexile = score + "L";

@@ -13,6 +13,7 @@ struct Reading {
     int daysAgo;
     float duration;
     const char* userId = "12";
+    int hoursEarlier = 1;
 };
 
 Readings Make(const std::vector<Reading>& readings) {
@@ -20,7 +21,7 @@ Readings Make(const std::vector<Reading>& readings) {
     for (const Reading& reading : readings) {
         auto data = std::make_shared<Model::BookReadingData>();
         data->userId = reading.userId;
-        data->startedAt = now.AddDays(-reading.daysAgo).AddSeconds(-3600);
+        data->startedAt = now.AddDays(-reading.daysAgo).AddSeconds(-3600 * reading.hoursEarlier);
         data->duration = reading.duration;
         made.push_back(data);
     }
@@ -72,10 +73,12 @@ TEST(StatisticsTest, CountsOnFromTheServersDay) {
         std::vector<Reading> readings;
         float today, week;
         int streak, longest, before;
+        bool isQueued = false;  // else the server has taken the readings
     };
     const Case cases[] = {
         {"nothing new", 1, {}, 900, 2000, 4, 4, 0},
         {"counted already", 0, {{1, 500}}, 900, 2000, 4, 4, 0},
+        {"begun before a refresh, and still here", 0, {{0, 100, "12", 3}}, 1000, 2100, 4, 4, 0, true},
         {"later today", 0, {{0, 300}}, 1200, 2300, 5, 5, 0},
         {"after a night", 1, {{0, 400}}, 400, 2400, 4, 4, 0},
         {"after a day without", 2, {{0, 1500}}, 1500, 3500, 1, 4, 4},
@@ -88,7 +91,9 @@ TEST(StatisticsTest, CountsOnFromTheServersDay) {
         known.todayReadTime = 900;
         known.thisWeekReadTime = 2000;
         known.currentStreak = known.longesStreak = 4;
-        const auto merged = ReadingDays::Merge(known, Make(c.readings), now);
+        const Readings unsent = Make(c.readings);
+        const auto merged = ReadingDays::Merge(
+            known, ReadingDays::SelectUncounted(known, unsent, c.isQueued ? unsent : Readings()), now);
         EXPECT_EQ(merged.todayReadTime, c.today) << c.what;
         EXPECT_EQ(merged.thisWeekReadTime, c.week) << c.what;
         EXPECT_EQ(merged.currentStreak, c.streak) << c.what;

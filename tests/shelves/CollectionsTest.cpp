@@ -64,6 +64,33 @@ TEST_F(Collections, DaysThatHaveBegunCount) {
     }
 }
 
+TEST_F(Collections, ADeadlineIsWrittenInTheReadersLanguage) {
+    SetTime("2026-09-02T10:00:00");
+    const Deadline deadline(DateTime::FromDate(2026, 9, 5));
+    EXPECT_EQ(deadline.GetDaysText() + " " + deadline.GetDateText(), "3d Sep. 05.");
+    DatabaseTables::settingsDatabase().Settings().language = Translations::Lang::cn;
+    EXPECT_EQ(deadline.GetDaysText() + " " + deadline.GetDateText(), "3天 9月5日");
+}
+
+TEST_F(Collections, SittingsWithoutAConnectionAddUp) {
+    LogInFamily(theo);
+    const auto book = DatabaseTables::bookTable().GetById("18");
+    const auto read = [&](const std::string& childId, int firstPage) {
+        const auto reading = std::make_shared<Model::BookReadingData>();
+        reading->bookId = book->id;
+        reading->userId = childId;
+        reading->duration = book->GetNarrationTime() / 2;
+        for (int page = firstPage; page < book->numberOfPages; page += 2)
+            reading->pagesVisited.push_back(page);
+        DatabaseTables::Get().mBookReadingDataTable.SendData(reading, false);
+    };
+    read(theo, 0);
+    read(mila, 1);
+    EXPECT_TRUE(GetTile(*Run("ShelfContinue"), "18").inProgress);
+    read(theo, 1);
+    EXPECT_TRUE(GetTile(*Run("ShelfAll"), "18").hasReadSign);
+}
+
 TEST_F(Collections, LevelColoursComeFromTheConfiguration) {
     EXPECT_EQ(Query::GetLevelColorsFromConfig()["9"], (Color{0xD2 / 255.0f, 0xE5 / 255.0f, 0xA4 / 255.0f}));
     for (const char* wrong : {"", "sky", " #FFE592", "#FFE59"})

@@ -2,10 +2,10 @@
 
 #include "assessments/comprehension/CompTests.h"
 #include "base/Clock.h"
-#include "base/Culture.h"
 #include "base/Words.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
 #include "session/Users.h"
 
@@ -20,7 +20,7 @@ std::optional<DateTime> ParseDate(const Model::Text& text) {
 
 std::string FormatDate(const Model::Text& text) {
     const auto date = ParseDate(text);
-    return date ? Culture::FormatDate(*date, TranslationManager::GetTranslation("test_date_pattern")) : "";
+    return date ? Wording::Date("date_long", *date) : "";
 }
 
 bool HasDeadline(const CompTest& test) { return test.exp && !TrimBlanks(*test.exp).empty(); }

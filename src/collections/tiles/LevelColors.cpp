@@ -9,11 +9,16 @@
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
 
+namespace {
+
+constexpr int coloredLevels = 9;
+
+}  // namespace
+
 OrderedMap<std::string, Color> Query::GetLevelColorsFromConfig() {
-    constexpr int levelCount = 9;
     std::istringstream list(LocalData::configDataTable().GetString("app_level_colors").value_or(""));
     OrderedMap<std::string, Color> colors;
-    for (int level = 1; level <= levelCount; ++level) {
+    for (int level = 1; level <= coloredLevels; ++level) {
         std::string hex;
         std::getline(list, hex, ',');
         colors[std::to_string(level)] = GetColorFromHexString(hex, Color());
@@ -21,15 +26,19 @@ OrderedMap<std::string, Color> Query::GetLevelColorsFromConfig() {
     return colors;
 }
 
-Color Query::GetBookLevelColor(const Model::Book& book) {
-    const auto levels = LocalData::termProvider().GetLevelTermsForcedAll();
-    auto colors = GetLevelColorsFromConfig();
-    for (const auto& [title, color] : colors) {
-        for (const auto& level : levels) {
-            if (level->title == title && Terms::Holds(book.terms, level->GetId())) return color;
+std::optional<std::string> Query::FindBookLevel(const Model::Book& book) {
+    const auto terms = LocalData::termProvider().GetLevelTermsForcedAll();
+    for (int level = 1; level <= coloredLevels; ++level) {
+        const std::string title = std::to_string(level);
+        for (const auto& term : terms) {
+            if (term->title == title && Terms::Holds(book.terms, term->GetId())) return title;
         }
     }
-    return colors["1"];
+    return {};
+}
+
+Color Query::GetBookLevelColor(const Model::Book& book) {
+    return GetLevelColorsFromConfig()[FindBookLevel(book).value_or("1")];
 }
 
 Color Query::GetColorFromHexString(std::string_view hex, Color fallback) {

@@ -20,3 +20,8 @@ std::optional<int> Query::GetSuccessRateInt(const Model::Book& book, const Recor
     if (!rate) return {};
     return Numbers::Round(*rate * 100);
 }
+
+Color Query::GetScoreColor(float score) {
+    const auto rgb = [](float r, float g, float b) { return Color{r / 255, g / 255, b / 255}; };
+    return score >= 0.9f ? rgb(17, 174, 148) : score >= 0.5f ? rgb(255, 195, 38) : rgb(255, 70, 112);
+}

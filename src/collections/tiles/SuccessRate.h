@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Color.h"
 #include "data_model/catalogue/Book.h"
 #include "data_model/users/User.h"
 
@@ -8,6 +9,8 @@ namespace Query {
 
 std::optional<float> GetSuccessRateFloat(const Model::Book& book, const Record<Model::User>& user);  // 0 to 1
 std::optional<int> GetSuccessRateInt(const Model::Book& book, const Record<Model::User>& user);  // per cent
+
+Color GetScoreColor(float score);  // of a recording, from 0 to 1: red, yellow or green
 
 // For a tile, or any other model with the six properties of the mark.
 void SetupShelfBookSuccessRate(auto& model, const Model::Book& book, const Record<Model::User>& targetUser) {

@@ -35,6 +35,12 @@ const Model::ImageUrl* GetCover(const auto& record, CoverSize size) {
     return record.coverUrls.get();
 }
 
+DynamicImage MakeCoverImage(const auto& record, CoverSize size) {
+    DynamicImage image(GetCover(record, size));
+    image.alternatives = {record.coverUrls, record.coverTallUrls, record.coverShortUrls};
+    return image;
+}
+
 CoverSize ChooseCoverSize(const auto& record, bool onlyRectPicture) {
     auto& size = record.customSize;
     if (onlyRectPicture) size = CoverSize::Regular;
@@ -46,7 +52,7 @@ CoverSize ChooseCoverSize(const auto& record, bool onlyRectPicture) {
 void SetCover(ShelfBook& tile, const auto& record, bool onlyRectPicture, float extraHeight) {
     const Measures& measures = GetMeasures();
     const CoverSize size = ChooseCoverSize(record, onlyRectPicture);
-    tile.coverImage = DynamicImage(GetCover(record, size));
+    tile.coverImage = MakeCoverImage(record, size);
     tile.customCoverWidth = measures.width;
     tile.originalCoverHeight =
         Query::GetCoverHeight(measures.width, measures.heights[static_cast<std::size_t>(size)], coverMargin);
@@ -142,6 +148,10 @@ void Query::AddShelfBookSeriesCaches(UIModel::Items& target, const Records<BookS
 void Query::AddShelfBookPlaylistsCaches(UIModel::Items& target,
                                         const Records<BookPlaylistsCacheItem>& playlists) {
     for (const auto& item : playlists) target.push_back(ConvertBookPlaylistsCahceItemToShelfBook(item));
+}
+
+DynamicImage Query::GetCoverImage(const Model::Book& book) {
+    return MakeCoverImage(book, CoverSize::Regular);
 }
 
 float Query::GetCoverHeight(float width, float height, float margin) {

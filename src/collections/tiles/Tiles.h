@@ -18,6 +18,9 @@ void AddShelfBooks(UIModel::Items& target, const Records<Model::Book>& books, bo
 void AddShelfBookSeriesCaches(UIModel::Items& target, const Records<BookSeriesCacheItem>& series);
 void AddShelfBookPlaylistsCaches(UIModel::Items& target, const Records<BookPlaylistsCacheItem>& playlists);
 
+// The square cover. Without a connection any other shape will do that was seen before.
+DynamicImage GetCoverImage(const Model::Book& book);
+
 // The height of a cell whose picture keeps the proportions of `width` and `height` inside a margin.
 float GetCoverHeight(float width, float height, float margin);
 

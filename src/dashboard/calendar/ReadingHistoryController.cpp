@@ -8,6 +8,7 @@
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
@@ -18,8 +19,6 @@ namespace {
 
 using History = ReadingHistoryController::History;
 
-constexpr std::array monthNames{"January", "February", "March",     "April",   "May",      "June",
-                                "July",    "August",   "September", "October", "November", "December"};
 constexpr std::size_t daysOfWeek = 7;
 constexpr int cellsOfFiveWeeks = 35;
 constexpr float sixWeekScale = 0.92f;
@@ -107,12 +106,10 @@ void ReadingHistoryController::EndLoad(const Page& page, const std::optional<His
 }
 
 void ReadingHistoryController::SetupMonth(const History& history) {
-    const DateTime::Parts first = targetMonth.GetParts();
-    const int firstDayIndex = (first.weekday + 6) % 7;
+    const int firstDayIndex = (targetMonth.GetParts().weekday + 6) % 7;
     const int numberOfDays = NextMonth(targetMonth).AddDays(-1).GetParts().day;
     const bool hasSixWeeks = firstDayIndex + numberOfDays > cellsOfFiveWeeks;
-    monthTitle->SetText(monthNames.at(static_cast<std::size_t>(first.month - 1)) +
-                        (" " + std::to_string(first.year)));
+    monthTitle->SetText(Wording::Date("date_month", targetMonth));
 
     for (std::size_t cell = 0; cell < dayItems.size(); ++cell) {
         const int offset = static_cast<int>(cell) - firstDayIndex;

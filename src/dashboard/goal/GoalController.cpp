@@ -5,6 +5,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
 #include "session/Users.h"
 #include "text/Text.h"
@@ -22,7 +23,7 @@ void GoalController::Describe(Fields& f) {
 }
 
 void GoalController::OnDailyGoalSliderChange() {
-    dailyGoalText->SetText(Numbers::ToText(dailyGoalSlider->GetValue()) + "m");
+    dailyGoalText->SetText(Wording::Fill("goal_minutes", {Numbers::ToText(dailyGoalSlider->GetValue())}));
 }
 
 void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {

@@ -1,12 +1,14 @@
 #include <charconv>
 
-#include "base/Culture.h"
 #include "collections/tiles/LevelColors.h"
+#include "collections/tiles/SuccessRate.h"
+#include "collections/tiles/Tiles.h"
 #include "data_model/catalogue/Book.h"
 #include "data_model/children/AnalizedVoices.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/layout/Mobile.h"
 #include "screens/models/dashboard/VoiceRecordingDetailsList.h"
 #include "session/DashboardChild.h"
@@ -32,18 +34,13 @@ std::string ToPercent(float score) {
     return std::string(text.data(), end) + "%";
 }
 
-Color GetScoreColor(float score) {
-    const auto rgb = [](float r, float g, float b) { return Color{r / 255, g / 255, b / 255}; };
-    return score >= 0.9f ? rgb(17, 174, 148) : score >= 0.5f ? rgb(255, 195, 38) : rgb(255, 70, 112);
-}
-
 VoiceRecordingResultModel& AddRow(VoiceRecordingDetailsList& list, const Model::AnalizedVoices& recording) {
     auto& row = list.AddItem<VoiceRecordingResultModel>();
     row.voiceRecordingResult = ToPercent(recording.result);
     row.voiceRecordingExcellent = recording.result >= 1;
-    row.colorVoiceRecordingResult = GetScoreColor(recording.result);
+    row.colorVoiceRecordingResult = Query::GetScoreColor(recording.result);
     if (const auto date = DateTime::Parse(recording.recordTime.value_or("")))
-        row.dateOfRecording = Culture::FormatDate(*date, "dd MMMM yyyy");
+        row.dateOfRecording = Wording::Date("date_long", *date);
     row.evaluationAI = recording.AIGenerated;
     row.evaluationTeacher = !recording.AIGenerated;
     row.textOrTopicToRead = recording.gameDescription.value_or("");
@@ -53,8 +50,8 @@ VoiceRecordingResultModel& AddRow(VoiceRecordingDetailsList& list, const Model::
     const auto book = LocalData::bookTable().GetById(row.bookId);
     const std::string title =
         book ? book->title.value_or("") : TranslationManager::GetTranslation("voice_details_unknown_book");
-    row.bookTitleAndPage = title + " - Page " + std::to_string(recording.pageNumber);
-    if (book) row.coverImage = DynamicImage(book->coverUrls);
+    row.bookTitleAndPage = Wording::Fill("voice_details_page", {title, std::to_string(recording.pageNumber)});
+    if (book) row.coverImage = Query::GetCoverImage(*book);
     row.BookTypeColor = Query::GetBookLevelColor(book ? *book : Model::Book());
     return row;
 }

@@ -2,7 +2,6 @@
 
 #include "base/Culture.h"
 #include "base/Numbers.h"
-#include "base/Replace.h"
 #include "collections/tiles/SuccessRate.h"
 #include "collections/tiles/Tiles.h"
 #include "dashboard/statistics/DashboardStatLoader.h"
@@ -12,6 +11,7 @@
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/models/dashboard/Skillsets.h"
 #include "session/DashboardChild.h"
 #include "session/Users.h"
@@ -26,6 +26,8 @@ std::string WholeMinutes(float seconds) { return Nearest(std::floor(seconds / 60
 std::string Days(int days) {
     return std::to_string(days) + " " + Translate(days < 2 ? "day_text" : "days_text");
 }
+
+std::string DaysLabel(int days) { return days == 0 ? "0 " + Translate("days_text") : Days(days); }
 
 void SetTokens(DashboardStatistics& model, const Model::UserStatistic& statistic) {
     model.thisWeekTokenCount = std::to_string(statistic.thisWeekTokenCount) + Translate("coins_text");
@@ -45,6 +47,7 @@ void SetReadTimes(DashboardStatistics& model, const Model::UserStatistic& statis
 void SetStreaks(DashboardStatistics& model, const Model::UserStatistic& statistic) {
     const int days = statistic.currentStreak;
     model.currentStreak = Days(days);
+    model.currentStreakLabel = DaysLabel(days);
     model.noDayStreak = days < 2;
     model.twoDayStreak = days >= 2 && days < 5;
     model.fiveDayStreak = days >= 5 && days < 10;
@@ -57,6 +60,7 @@ void SetStreaks(DashboardStatistics& model, const Model::UserStatistic& statisti
                                                            : "dsnew_you_earned");
     const int longest = statistic.longesStreak;
     model.longestStreak = Days(longest);
+    model.longestStreakLabel = DaysLabel(longest);
     model.longestTwoDayStreak = longest >= 2;
     model.longestFiveDayStreak = longest >= 5;
     model.longestTenDayStreak = longest >= 10;
@@ -73,7 +77,7 @@ std::size_t CountBookBadges(const Model::Child& child) {
 
 void SetServerFigures(DashboardStatistics& model, const Model::DashboardStat& stat) {
     const auto range = [](std::string_view id, float books) {
-        return Translate(id) + ": " + Nearest(books) + " " + Translate("dsnew_books");
+        return Wording::Fill("dsnew_range", {Translate(id), Nearest(books), Translate("dsnew_books")});
     };
     model.gameMinutes = WholeMinutes(stat.gameMinutes);  // the server counts them in seconds
     model.booksCompleted = Nearest(stat.booksCompleted);
@@ -124,9 +128,10 @@ float FindLevelProgress(const Model::Child& child, const std::string& level) {
 void SetLevelProgress(DashboardStatistics& model, const Model::Child& child) {
     const std::string level = Query::ConvertAbilityToLevel(child.ability, child.level);
     model.levelProgress = FindLevelProgress(child, level);
-    model.levelProgressTitle = ReplaceAll(Translate("dsnew_level_progress_title"), "{0}", level);
-    model.levelProgressPercentage =
-        std::isnan(model.levelProgress) ? "N/A" : Nearest(model.levelProgress * 100) + "%";
+    model.levelProgressTitle = Wording::Fill("dsnew_level_progress_title", {level});
+    model.levelProgressPercentage = std::isnan(model.levelProgress)
+                                        ? Translate("dsnew_no_figure")
+                                        : Nearest(model.levelProgress * 100) + "%";
     model.levelProgressOnLeft = model.levelProgress >= 0.06f;
 }
 

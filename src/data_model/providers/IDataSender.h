@@ -13,4 +13,5 @@ public:
 
     // What the server has not taken yet, and what it took but doesn't count yet.
     virtual Records<T> GetNotSent() const = 0;
+    virtual Records<T> GetQueued() const = 0;  // only the first of the two
 };

@@ -71,10 +71,18 @@ std::string Culture::GetSortKey(std::string_view text) {
 }
 
 std::string Culture::FormatDate(const DateTime& date, std::string_view pattern) {
-    UErrorCode status = U_ZERO_ERROR;
-    icu::SimpleDateFormat format(ToIcuText(pattern), GetCulture()->locale, status);
-    Check(status);
-    return GetCulture()->Format(date, format);
+    // Making a format costs far more than using it, and a list uses the same one for all its rows.
+    thread_local std::unique_ptr<icu::SimpleDateFormat> format;
+    thread_local std::string madeFor;
+    if (std::string wanted = GetCulture()->locale.getName() + (" " + std::string(pattern));
+        wanted != madeFor) {
+        UErrorCode status = U_ZERO_ERROR;
+        auto made = std::make_unique<icu::SimpleDateFormat>(ToIcuText(pattern), GetCulture()->locale, status);
+        Check(status);
+        format = std::move(made);
+        madeFor = std::move(wanted);
+    }
+    return GetCulture()->Format(date, *format);
 }
 
 std::string Culture::FormatShortDate(const DateTime& date) {

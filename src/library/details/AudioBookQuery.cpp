@@ -1,3 +1,4 @@
+#include "collections/tiles/Tiles.h"
 #include "data_model/catalogue/Book.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
@@ -18,7 +19,7 @@ std::shared_ptr<ScreenModel::AudioBookData> AudioBookPlayer(const QueryParams& p
     model->title = book->title.value_or("");
     model->author = book->author.value_or("");
     model->description = book->description.value_or("");
-    model->coverImage = DynamicImage(book->coverUrls);
+    model->coverImage = GetCoverImage(*book);
     model->audioFilePath = ReadingEvents::audioFileName;
     return model;
 }

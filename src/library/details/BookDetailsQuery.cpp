@@ -1,19 +1,19 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "base/Culture.h"
 #include "base/Logging.h"
-#include "base/Replace.h"
 #include "collections/Terms.h"
 #include "collections/tiles/BookSigns.h"
 #include "collections/tiles/LevelColors.h"
 #include "collections/tiles/SuccessRate.h"
+#include "collections/tiles/Tiles.h"
 #include "data_model/providers/ITermProvider.h"
 #include "library/details/BookUserRows.h"
 #include "library/shelves/AssignmentData.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/models/books/BookDetails.h"
 #include "session/BookRatingAPIManager.h"
 #include "session/Users.h"
@@ -29,7 +29,7 @@ std::string GetCredits(const std::string& author, const std::string& illustrator
                      : author.empty()        ? "credits_pictures"
                      : author == illustrator ? "credits_same"
                                              : "credits_both";
-    return ReplaceAll(ReplaceAll(TranslationManager::GetTranslation(id), "{0}", author), "{1}", illustrator);
+    return Wording::Fill(id, {author, illustrator});
 }
 
 std::string GetReadTime(float narrationTime) {
@@ -46,7 +46,7 @@ void SetFacts(Details& model, const Model::Book& book) {
     model.author = book.author.value_or("");
     model.illustratorName = book.illustratorName.value_or("");
     model.credits = GetCredits(model.author, model.illustratorName);
-    model.coverImage = DynamicImage(book.coverUrls);
+    model.coverImage = GetCoverImage(book);
     model.readable = true;
     model.experiencePoints = std::to_string(book.experiencePoints);
     model.readTime = GetReadTime(book.GetNarrationTime());
@@ -57,18 +57,11 @@ void SetFacts(Details& model, const Model::Book& book) {
 
 // Of several levels the lowest; the first one for a book without any.
 void SetLevel(Details& model, const Model::Book& book) {
-    auto colors = GetLevelColorsFromConfig();
-    std::optional<std::string> lowest;
-    if (!LocalData::GetStoredConfigValue("level_taxonomy_id").empty()) {
-        for (const auto& term : LocalData::termProvider().GetLevelTermsForcedAll()) {
-            const std::string title = term->title.value_or("");
-            if (!Terms::Holds(book.terms, term->GetId()) || !colors.contains(title)) continue;
-            if (!lowest || Culture::Compare(title, *lowest) < 0) lowest = title;
-        }
-    }
-    model.levelColor = colors[lowest.value_or("1")];
-    model.level = lowest ? ReplaceAll(TranslationManager::GetTranslation("book_level"), "{0}", *lowest)
-                         : TranslationManager::GetTranslation("level_one_text_for_query");
+    const bool hasLevels = !LocalData::GetStoredConfigValue("level_taxonomy_id").empty();
+    const auto level = hasLevels ? FindBookLevel(book) : std::nullopt;
+    model.levelColor = GetLevelColorsFromConfig()[level.value_or("1")];
+    model.level = level ? Wording::Fill("book_level", {*level})
+                        : TranslationManager::GetTranslation("level_one_text_for_query");
 }
 
 void SetCefrLevel(Details& model, const Model::Book& book) {

@@ -10,6 +10,7 @@
 #include "screens/framework/queries/QueryConstants.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/layout/Mobile.h"
 #include "screens/models/library/LibraryData.h"
 #include "screens/models/library/LibrarySlideshow.h"
@@ -99,8 +100,10 @@ REGISTER_QUERY(LibraryData);
 std::shared_ptr<ScreenModel::Welcome> Welcome() {
     auto welcome = std::make_shared<ScreenModel::Welcome>();
     const auto user = Users::GetActive();
-    welcome->header =
-        TranslationManager::GetTranslation("welcome_header") + (user ? " " + user->GetName() + " !" : "!");
+    const std::string hello = TranslationManager::GetTranslation("welcome_header");
+    const std::string name = user ? user->GetName() : "";
+    welcome->header = hello + (user ? " " + name + " !" : "!");
+    welcome->greeting = Wording::Fill(name.empty() ? "welcome_anyone" : "welcome_by_name", {hello, name});
     const auto badge =
         Users::AsChild(user) ? LocalData::statisticsProvider().GetStreakBadge(user->GetId()) : nullptr;
     if (badge && badge->iconUrls) {

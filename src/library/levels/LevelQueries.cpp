@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "base/Culture.h"
-#include "base/Replace.h"
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/layout/Mobile.h"
 #include "screens/models/library/LevelSelector.h"
 #include "session/ChosenLevels.h"
@@ -35,7 +35,7 @@ std::shared_ptr<LevelSelectorLevels> ListLevels(ChosenLevel& chosen, std::string
         const std::string number = term->title.value_or("");
         auto& level = list->AddItem<ScreenModel::LevelSelector>();
         level.id = term->GetId();
-        level.titleFull = ReplaceAll(TranslationManager::GetTranslation("library_level"), "{0}", number);
+        level.titleFull = Wording::Fill("book_level", {number});
         level.title = Mobile::IsMobile() ? number : level.titleFull;
         level.selected = level.id == list->selectedLevelId;
         if (!level.selected) continue;

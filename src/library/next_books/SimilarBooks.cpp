@@ -8,6 +8,7 @@
 #include "data_model/providers/ITermProvider.h"
 #include "library/order/Ordering.h"
 #include "local_db/LocalData.h"
+#include "session/Topics.h"
 #include "session/Users.h"
 
 namespace {
@@ -108,14 +109,13 @@ Books SimilarBooks::FindForReader(const std::string& bookId, int limit) {
         }
     }
 
-    const auto child = Users::GetActiveChild();
-    const Terms::Ids interests = child ? child->interestedTopics.value_or(Terms::Ids()) : Terms::Ids();
+    const Terms::Ids interests = Topics::GetInterests();
     const Terms::Ids topics = GetTermsOfKind(*target, TaxonomyType::topic);
     Terms::Ids both = topics, either = topics;
     if (!interests.empty()) std::erase_if(both, [&](const auto& id) { return !Terms::Holds(interests, id); });
     either.insert(either.end(), interests.begin(), interests.end());
 
-    const Books atLevel = GetBooksWithAny(GetLevelsToRead(child, *target));
+    const Books atLevel = GetBooksWithAny(GetLevelsToRead(Users::GetActiveChild(), *target));
     selection.AddWithAny(both, atLevel);
     selection.AddWithAny(either, atLevel);
     selection.AddWithAny(GetTermsOfKind(*target, TaxonomyType::genre), atLevel);

@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "base/Culture.h"
-#include "base/Replace.h"
 #include "collections/Terms.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
 #include "collections/aggregates/BookSeriesCache.h"
@@ -15,7 +14,7 @@
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryConstants.h"
 #include "screens/framework/queries/QueryType.h"
-#include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/layout/Mobile.h"
 #include "screens/models/library/BookPlaylists.h"
 #include "screens/models/library/BookSeries.h"
@@ -26,10 +25,6 @@ namespace Query {
 namespace {
 
 using Tiles = std::vector<std::shared_ptr<ScreenModel::ShelfBook>>;
-
-std::string Translate(std::string_view id, std::string_view number) {
-    return ReplaceAll(TranslationManager::GetTranslation(id), "{0}", number);
-}
 
 std::string GetRunTime(float runTime) {
     const int seconds = static_cast<int>(std::clamp(runTime, 0.0f, 1e9f));
@@ -46,10 +41,12 @@ std::string GetLevelRange(const Terms::Ids& levels) {
     if (titles.empty()) return "";
     const auto [first, last] =
         std::ranges::minmax(titles, [](const auto& a, const auto& b) { return Culture::Compare(a, b) < 0; });
-    return Translate("book_level", first) + (first == last ? "" : " - " + Translate("book_level", last));
+    return Wording::Fill("book_level", {first}) +
+           (first == last ? "" : " - " + Wording::Fill("book_level", {last}));
 }
 
-void SetFacts(auto& model, const BookCollection& collection, const Record<Model::ImageUrl>& picture) {
+void SetFacts(ScreenModel::BookCollectionModel& model, const BookCollection& collection,
+              const Record<Model::ImageUrl>& picture) {
     model.isFound = true;
     model.id = collection.id;
     model.title = collection.title;
@@ -57,7 +54,8 @@ void SetFacts(auto& model, const BookCollection& collection, const Record<Model:
     model.hasFeaturedImage = picture && !Mobile::IsMobile();
     if (model.hasFeaturedImage) model.featuredImage = DynamicImage(picture);
     const std::size_t count = collection.books.size();
-    model.bookCount = Translate(count < 2 ? "book_count_one" : "book_count_many", std::to_string(count));
+    model.bookCount =
+        Wording::Fill(count < 2 ? "book_count_one" : "book_count_many", {std::to_string(count)});
     model.hasReadTime = collection.runTime > 0;
     model.readTime = GetRunTime(collection.runTime);
     model.levels = GetLevelRange(collection.levels);

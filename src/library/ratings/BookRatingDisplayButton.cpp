@@ -2,6 +2,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/Presenter.h"
+#include "session/BookRatingAPIManager.h"
 #include "session/Users.h"
 
 // The average rating of a book in whole and half stars. Guests don't see it.
@@ -22,6 +23,20 @@ public:
         GetObject().SetActive(Users::GetActive() != nullptr);
         StarRow::Show(GetObject(), GetStars());
         if (number) number->SetActive(GetStars() > 0);
+    }
+
+protected:
+    void OnCreate() override {
+        BookRatingAPIManager::EventRatingsArrived.Add(this, &BookRatingDisplayButton::OnRatingsArrived);
+    }
+
+private:
+    // They may come after the screen has opened, and do after each rating. The rest of the screen is left
+    // alone.
+    void OnRatingsArrived() {
+        if (!IsRunning()) return;
+        PresenterSourceManager::RunQuery("BookDetails");
+        for (Presenter* presenter : GetObject().GetAllBelow<Presenter>()) presenter->UIRefresh();
     }
 };
 

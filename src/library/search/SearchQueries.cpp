@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "base/Culture.h"
-#include "base/Unicode.h"
 #include "data_model/providers/ITermProvider.h"
 #include "library/search/Search.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "screens/models/library/ShelfBook.h"
+#include "session/Topics.h"
 
 namespace Query {
 
@@ -32,12 +31,8 @@ std::shared_ptr<ScreenModel::SearchInput> SearchInput() {
         if (level.Accepts(book->terms)) termsOfLevel.insert(book->terms.begin(), book->terms.end());
     }
 
-    auto terms = LocalData::termProvider().GetTopicTerms();
-    std::ranges::stable_sort(terms, {}, [](const auto& term) {
-        return Culture::GetSortKey(Unicode::ToLower(term->title.value_or("")));
-    });
     auto input = std::make_shared<ScreenModel::SearchInput>();
-    for (const auto& term : terms) {
+    for (const auto& term : Topics::GetByTitle()) {
         if (!term->id || !termsOfLevel.contains(*term->id)) continue;
         auto& topic = input->AddItem<ScreenModel::SearchTopic>();
         topic.id = *term->id;

@@ -6,15 +6,16 @@
 #include "book_delivery/LrrHandler.h"
 #include "collections/Terms.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
+#include "collections/tiles/BookSigns.h"
 #include "collections/tiles/Tiles.h"
 #include "data_model/providers/IBookUserDataTable.h"
-#include "data_model/providers/IStatisticsProvider.h"
 #include "data_model/providers/ITermProvider.h"
 #include "library/order/Ordering.h"
 #include "library/shelves/AssignmentData.h"
 #include "local_db/LocalData.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "session/DashboardChild.h"
+#include "session/Topics.h"
 #include "session/Users.h"
 
 namespace Query {
@@ -73,8 +74,7 @@ ShelfPointer GetRecommendedBooksShelf() {
 }
 
 ShelfPointer GetRecommendedCountedBooksShelf(int limit) {
-    const auto child = Users::GetActiveChild();
-    const Terms::Ids topics = child ? child->interestedTopics.value_or(Terms::Ids()) : Terms::Ids();
+    const Terms::Ids topics = Topics::GetInterests();
 
     std::vector<Books> byScore;  // each in random order
     for (auto& book : RandomBooks(0)) {
@@ -130,12 +130,12 @@ ShelfPointer GetReadLaterBooksShelf() {
                       SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)));
 }
 
+// By the signs, which know of readings that the server doesn't count yet.
 ShelfPointer GetContinueBooksShelf() {
-    const auto isBegun = [](const BookUserData& data) {
-        const float progress = LocalData::statisticsProvider().GetBookReadingProgres(data.GetBookId(), &data);
-        return progress > 0 && progress < 1;
+    const auto isBegun = [user = Users::GetActive()](const Model::Book& book) {
+        return HasSigns(book, user).inProgress;
     };
-    return MakeTitled("continue_reading_books", OrderResult(SelectBooksOf(Users::GetActiveChild(), isBegun),
+    return MakeTitled("continue_reading_books", OrderResult(LocalData::bookTable().SelectItems(isBegun),
                                                             OrderedView::ScreenType::Library));
 }
 

@@ -19,6 +19,7 @@
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "session/ChosenLevels.h"
+#include "session/Topics.h"
 #include "session/Users.h"
 
 using ScreenModel::ScreenShelves;
@@ -107,11 +108,6 @@ ShelfPointer MakeServerShelf(const Model::Shelf& row) {
     return MakeShelf(books, row.title.value_or(""));
 }
 
-Terms::Ids GetInterests() {
-    const auto child = Users::GetActiveChild();
-    return child ? child->interestedTopics.value_or(Terms::Ids()) : Terms::Ids();
-}
-
 }  // namespace
 
 ShelfPointer ShelfAll() {
@@ -159,7 +155,7 @@ ShelfPointer ShelfPopular() {
 REGISTER_QUERY(ShelfPopular, ShelfBook);
 
 ShelfPointer ShelfInterests() {
-    const Terms::Ids topics = GetInterests();
+    const Terms::Ids topics = Topics::GetInterests();
     const Books books =
         SelectOfLevel([&](const Model::Book& book) { return Terms::HoldsAny(book.terms, topics); });
     return OrSay(MakeShelf(OrderResult(books, library)), "library_no_books");
@@ -203,7 +199,8 @@ std::shared_ptr<ScreenShelves> HomeScreenShelves() {
         if (Unicode::ToLower(row->screen.value_or("")) == "home")
             shelves->items.push_back(MakeServerShelf(*row));
     }
-    for (const std::string& topic : GetInterests()) AddShelf(*shelves, GetInterestedTopicShelf(topic));
+    for (const std::string& topic : Topics::GetInterests())
+        AddShelf(*shelves, GetInterestedTopicShelf(topic));
     LogInfo("HomeScreenShelves query run");
     return shelves;
 }

@@ -74,10 +74,9 @@ Record<Model::BookUserData> BookReadingDataCollector::MergeBookUserData(const st
     } else {
         merged->userId = userId;
         merged->bookId = bookId;
-        merged->timeSpent = 0.0f;
     }
     for (const auto& reading : readings) {
-        if (merged->timeSpent) *merged->timeSpent += reading->duration;
+        merged->timeSpent = merged->timeSpent.value_or(0) + reading->duration;
         merged->pagesVisited =
             UnitePages(merged->pagesVisited.value_or(std::vector<int>()), reading->pagesVisited);
     }

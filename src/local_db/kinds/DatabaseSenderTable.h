@@ -68,8 +68,10 @@ public:
 
     const Queue& GetQueue() const { return this->database.mElements; }
 
+    Records<T> GetQueued() const override { return {GetQueue().begin(), GetQueue().end()}; }
+
     Records<T> GetNotSent() const override {
-        Records<T> records(this->database.mElements.begin(), this->database.mElements.end());
+        Records<T> records = GetQueued();
         const Queue& sent = this->database.mSentElements;
         records.insert(records.end(), sent.begin(), sent.end());
         return records;

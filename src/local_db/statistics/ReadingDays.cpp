@@ -1,6 +1,7 @@
 #include "local_db/statistics/ReadingDays.h"
 
 #include <map>
+#include <unordered_set>
 
 #include "local_db/statistics/Days.h"
 
@@ -19,6 +20,16 @@ void SkipDays(Model::UserStatistic& statistic, int count) {
 
 }  // namespace
 
+ReadingDays::Readings ReadingDays::SelectUncounted(const Model::UserStatistic& statistic, Readings unsent,
+                                                   const Readings& queued) {
+    const std::unordered_set<Record<Model::BookReadingData>> waiting(queued.begin(), queued.end());
+    const DateTime madeAt = Days::ToLocal(statistic.date);
+    std::erase_if(unsent, [&](const auto& reading) {
+        return !waiting.contains(reading) && Days::ToLocal(reading->startedAt) <= madeAt;
+    });
+    return unsent;
+}
+
 Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, const Readings& readings,
                                         const DateTime& now) {
     Model::UserStatistic merged = statistic;
@@ -27,7 +38,6 @@ Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, c
     std::map<int, float> times;  // by day after that of the statistic
     float timeOfWeek = 0;
     for (const auto& reading : readings) {
-        if (Days::ToLocal(reading->startedAt) <= start) continue;
         times[Days::Between(start, reading->startedAt)] += reading->duration;
         if (Days::StartOfWeek(reading->startedAt) == Days::StartOfWeek(now)) timeOfWeek += reading->duration;
         merged.totalReadTime += reading->duration;

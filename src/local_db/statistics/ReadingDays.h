@@ -10,7 +10,11 @@ using Readings = Records<Model::BookReadingData>;
 
 constexpr float streakTime = 1200;  // seconds that make a day count
 
-// The server's numbers with later readings of the same child.
+// Those of a child's unsent readings that its statistic can't hold: what is still in the queue, whenever it
+// began, and what began after the statistic was made.
+Readings SelectUncounted(const Model::UserStatistic& statistic, Readings unsent, const Readings& queued);
+
+// The server's numbers with readings of the same child that they don't count.
 Model::UserStatistic Merge(const Model::UserStatistic& statistic, const Readings& readings,
                            const DateTime& now);
 

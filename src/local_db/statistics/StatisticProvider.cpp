@@ -45,18 +45,16 @@ std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const Model
     const DateTime now = Clock::GetNow();
     const Model::UserStatistic known = GetServerStatistic(*child);
     const Readings unsent = GetUnsent(*child);
+    const Readings uncounted = ReadingDays::SelectUncounted(known, unsent, mSources.readings.GetQueued());
     const auto steps = GetStreakSteps();
 
-    Model::UserStatistic statistic = ReadingDays::Merge(known, unsent, now);
+    Model::UserStatistic statistic = ReadingDays::Merge(known, uncounted, now);
     statistic.currentStreak = GetStreak(*child, now);
     if (Days::StartOfWeek(known.date).AddDays(7) == Days::StartOfWeek(now)) {
         statistic.lastWeekTokenCount = std::exchange(statistic.thisWeekTokenCount, 0);
     }
 
-    Readings later = unsent;
-    std::erase_if(
-        later, [&](const auto& one) { return Days::ToLocal(one->startedAt) <= Days::ToLocal(known.date); });
-    Tokens earned = Tokens::CountBooks(later, mSources.books, mSources.bookUserData, now);
+    Tokens earned = Tokens::CountBooks(uncounted, mSources.books, mSources.bookUserData, now);
     if (earned.IsNone()) earned = Tokens::CountStreak(unsent, steps, now);
     statistic.lastWeekTokenCount += earned.lastWeek;
     statistic.thisWeekTokenCount += earned.thisWeek;

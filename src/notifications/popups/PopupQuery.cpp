@@ -2,19 +2,20 @@
 #include <cmath>
 
 #include "base/Clock.h"
-#include "base/Culture.h"
 #include "base/FixedPoint.h"
 #include "base/Guid.h"
 #include "base/Unicode.h"
+#include "collections/tiles/SuccessRate.h"
+#include "collections/tiles/Tiles.h"
 #include "data_model/catalogue/Book.h"
 #include "data_model/children/CompTest.h"
 #include "local_db/LocalData.h"
 #include "notifications/NotificationLink.h"
 #include "notifications/NotificationPopupCenter.h"
 #include "notifications/popups/NoChildrenCard.h"
-#include "screens/framework/queries/QueryConstants.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/models/notifications/NotificationPopups.h"
 #include "session/Deadline.h"
 
@@ -40,11 +41,6 @@ constexpr std::array streakSteps{
     StreakStep{5, &Card::streak5, "hooray_noti", Rgb(152, 240, 225)},
     StreakStep{2, &Card::streak2, "well_done_noti", Rgb(184, 242, 255)},
 };
-
-Color GetScoreColor(float score) {
-    if (score >= 0.9f) return Rgb(17, 174, 148);
-    return score >= 0.5f ? Rgb(255, 195, 38) : Rgb(255, 70, 112);
-}
 
 std::string Translate(std::string_view id) { return TranslationManager::GetTranslation(id); }
 
@@ -74,9 +70,9 @@ std::shared_ptr<Card> CreateBookCard(const Message& message) {
     if (!book) return nullptr;
     auto card = CreateAssignmentCard(&Card::typeBookAssign, message);
     card->bookId = *message.bookId;
-    card->assignMessage =
-        message.assigner + " " + Translate("assigned_you") + " '" + book->title.value_or("") + "'.";
-    card->coverImage = DynamicImage(book->coverUrls);
+    card->assignMessage = Wording::Fill(
+        "popup_book_assigned", {message.assigner, Translate("assigned_you"), book->title.value_or("")});
+    card->coverImage = Query::GetCoverImage(*book);
     return card;
 }
 
@@ -109,23 +105,19 @@ std::shared_ptr<Card> CreateStreakCard(const Message& message) {
     return card;
 }
 
-std::string DescribeRecordingTime(const std::optional<DateTime>& time) {
-    const auto month = static_cast<std::size_t>(time ? time->GetParts().month : 1);
-    return Translate("time_of_recording") + ": " + std::string(Query::monthNames3Letter[month - 1]) + ". " +
-           (time ? Culture::FormatDate(*time, "dd") : "");
-}
-
 std::shared_ptr<Card> CreateVoiceCard(const Message& message) {
     const auto book = FindBook(message);
     if (!book) return nullptr;
     const float score = message.voiceRecordingResult.value_or(0);
     auto card = CreateCard(&Card::typeVoiceRecording, voiceBackground);
     card->bookId = *message.bookId;
-    card->coverImage = DynamicImage(book->coverUrls);
+    card->coverImage = Query::GetCoverImage(*book);
     card->voiceRecordingId = message.voiceRecordingId.value_or("");
-    card->voiceRecordingMessage = DescribeRecordingTime(message.voiceRecordingDateTime);
+    if (const auto& time = message.voiceRecordingDateTime)
+        card->voiceRecordingMessage = Wording::Fill(
+            "popup_recorded_on", {Translate("time_of_recording"), Wording::Date("date_day", *time)});
     card->voiceRecordingResult = ToFixedPoint(std::round(score * 100), 0) + "%";
-    card->colorVoiceRecordingResult = GetScoreColor(score);
+    card->colorVoiceRecordingResult = Query::GetScoreColor(score);
     card->evaluationTeacher = true;
     return card;
 }

@@ -5,20 +5,13 @@
 #include "base/Logging.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
 #include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "local_db/ModelConverters.h"
 #include "screens/framework/QueryParamList.h"
 #include "session/Restrictions.h"
 #include "session/Users.h"
 
 namespace {
-
-// With the readings that the server has taken but not counted yet.
-Record<Model::BookUserData> WithUploads(const Model::Child& child, const std::string& bookId,
-                                        const Record<Model::BookUserData>& record) {
-    const std::int64_t countedUntil = record ? record->lastProcessedAt.value_or(0) : 0;
-    return DatabaseTables::Get().mBookReadingDataCollector.MergeBookUserData(bookId, child.GetId(),
-                                                                             countedUntil, record);
-}
 
 Record<Model::BookUserData> FindRecord(const std::string& bookId) {
     return DatabaseTables::bookUserDataTable().GetAciveUserDataByBookId(bookId);
@@ -36,7 +29,8 @@ Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::st
     const auto isRead = [&](const std::string& bookId) {
         if (bookId == completedBookId) return true;
         const auto record = FindRecord(bookId);
-        return record && IsComplete(bookId, WithUploads(child, bookId, record).get());
+        return record &&
+               IsComplete(bookId, LocalData::MergeBookUserData(bookId, child.GetId(), record).get());
     };
     Model::ClaimPlaylistData claim;
     BookPlaylistsCache::Update();
@@ -74,7 +68,7 @@ void ChosenBook::AddToRecommendations(QueryParamList& params) const {
 BookEnding::Achievement BookEnding::Count(const ChosenBook& book, const BookReadingData& reading) {
     const auto child = Users::GetActiveChild();
     if (!child) return {};
-    const auto before = WithUploads(*child, book.bookId, FindRecord(book.bookId));
+    const auto before = LocalData::MergeBookUserData(book.bookId, child->GetId(), FindRecord(book.bookId));
     const auto now = DatabaseTables::statisticsProvider().AddReadingData(
         before.get(), *ModelConverters::ConvertBookReadingData(reading));
 

@@ -166,12 +166,11 @@ TEST_F(Presenters, TextsComeFromTheServerThenTheLanguageThenChinese) {
     EXPECT_EQ(TextOf("Label"), "都 中");
 }
 
-TEST_F(Presenters, QueriesShareTheirPathsDatesAndLibraryTabs) {
+TEST_F(Presenters, QueriesShareTheirPathsAndLibraryTabs) {
     EXPECT_EQ(Query::GetPathType(0, true), -1);
     EXPECT_EQ(Query::GetPathType(8, false), 0);
     Device::Get().SetScreen({2400, 1080}, {});
     EXPECT_EQ(Query::GetPathType(9, true), 12);
-    EXPECT_EQ(Query::GetShortDate(DateTime::FromDate(2030, 12, 5)), "Dec. 05.");
 
     Load(R"(<object name="Library"><PresenterScreen/>
         <object name="ShelfAll"><PresenterTab/></object><object name="ShelfFavourites"><PresenterTab/></object></object>)");

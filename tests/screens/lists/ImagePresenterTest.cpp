@@ -2,6 +2,7 @@
 
 #include "ListTest.h"
 #include "base/Clock.h"
+#include "data_model/catalogue/ImageUrl.h"
 #include "draw/Image.h"
 #include "screens/framework/pictures/ImageStack.h"
 #include "screens/framework/pictures/ImageStackItem.h"
@@ -99,6 +100,23 @@ TEST_F(ImagePresenterTest, AfterAFailureThePlaceholderStaysAndTheNextRefreshAsks
     server.RunFrames(10);
     EXPECT_EQ(told, "error error ");
     EXPECT_EQ(server.requestCount, 2);
+}
+
+TEST_F(ImagePresenterTest, AnAlternativeStandsInOnlyFromTheCache) {
+    SetCovers({"12"});
+    OpenPlain();
+    server.RunFrames(40);
+    for (const auto& [path, width] : {std::pair("13", 0), {"12", 12}}) {
+        auto& cover = static_cast<Cover&>(*shelf->items[0]).coverImage;
+        const auto links = std::make_shared<Model::ImageUrl>();
+        links->links.optimal = server.GetAddress(path);
+        cover.url = server.GetAddress("missing");
+        cover.alternatives = {nullptr, links};
+        screen->UIRefresh();
+        server.RunFrames(45);
+        EXPECT_EQ(GetShown(), Widths{width}) << path;
+    }
+    EXPECT_EQ(told, "loaded error loaded ");
 }
 
 TEST_F(ImagePresenterTest, TheStackKeepsThePicturesNearestToItsMiddle) {

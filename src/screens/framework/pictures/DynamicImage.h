@@ -1,6 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 namespace Model {
 struct ImageUrl;
@@ -13,6 +15,9 @@ struct DynamicImage {
     static constexpr int minHighResWidth = 1440;
 
     std::string url;  // empty when there is no picture
+    // The same subject in other shapes and sizes: one that is in the cache stands in when `url` can't be
+    // loaded.
+    std::vector<std::shared_ptr<const Model::ImageUrl>> alternatives;
 
     DynamicImage() = default;
     // `useM` allows the medium size; `useOnlyXL` asks for the largest on every device.

@@ -1,5 +1,6 @@
 #include "screens/framework/pictures/ImagePresenter.h"
 
+#include "base/Files.h"
 #include "draw/Image.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -17,6 +18,18 @@ void StretchOverParent(RectTransform& rect, float scale) {
     rect.SetPivot({0.5f, 0.5f});
     rect.SetOffsets({}, {});
     rect.SetScale({scale, scale});
+}
+
+std::string FindCachedAlternative(const DynamicImage& image) {
+    using enum DynamicImage::Res;
+    for (const auto& links : image.alternatives) {
+        if (!links) continue;
+        for (const auto size : {original_xl, optimal, original_m, original_s}) {
+            const std::string url = DynamicImage::GetImageUrlValue(*links, size);
+            if (!url.empty() && Files::Exists(Pictora::GetCachedFile(url))) return url;
+        }
+    }
+    return "";
 }
 
 }  // namespace
@@ -97,7 +110,7 @@ void ImagePresenter::Request(const std::string& url) {
     mRequest->withStartAction([this] { mRequestedSize = PictureFetch::GetShownSize(GetRect()); });
     mRequest->withTextureLoadedAction([this, url] { OnTextureLoaded(url); });
     mRequest->withLoadedAction([this] { OnLoaded(); });
-    mRequest->withErrorAction([this](const std::string& message) { OnFailed(message); });
+    mRequest->withErrorAction([this, url](const std::string& message) { OnFailed(url, message); });
     if (LazyLoader::Instance) {
         LazyLoader::Instance->Add({mRequest, GetPriority()});
     } else {
@@ -121,7 +134,10 @@ void ImagePresenter::OnTextureLoaded(const std::string& url) {
     ShowLoader(false);
 }
 
-void ImagePresenter::OnFailed(const std::string& message) {
+void ImagePresenter::OnFailed(const std::string& url, const std::string& message) {
     ShowLoader(false);
-    if (message != Pictora::stoppedMessage) OnError();
+    if (message == Pictora::stoppedMessage) return;
+    const auto image = GetPropertyValue<DynamicImage>();
+    const std::string standIn = url == image.url ? FindCachedAlternative(image) : "";
+    standIn.empty() ? OnError() : Request(standIn);
 }

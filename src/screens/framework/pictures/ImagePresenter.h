@@ -38,7 +38,7 @@ private:
     void ShowLoader(bool isShown);
 
     void OnTextureLoaded(const std::string& url);
-    void OnFailed(const std::string& message);
+    void OnFailed(const std::string& url, const std::string& message);
 
     Ref<Image> mDisplay;
     Ref<SceneObject> mLoader;

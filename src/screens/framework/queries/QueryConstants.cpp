@@ -15,12 +15,6 @@ int Query::GetPathType(int position, bool isArrow) {
 
 DateTime Query::GetNow() { return Clock::GetUtcNow(); }
 
-std::string Query::GetShortDate(const DateTime& date) {
-    const DateTime::Parts parts = date.GetParts();
-    return std::string(monthNames3Letter[static_cast<std::size_t>(parts.month - 1)]) +
-           (parts.day < 10 ? ". 0" : ". ") + std::to_string(parts.day) + ".";
-}
-
 bool Query::LibraryHasLevelSelector() {
     const PresenterScreen* library = PresenterNavigator::GetPresenterScreen("Library");
     const PresenterTab* tab = library ? library->GetActivePresenterTab() : nullptr;

@@ -28,8 +28,7 @@ int GetPathType(int position, bool isArrow);  // for this device; -1 for the fir
 
 inline constexpr std::array<std::string_view, 12> monthNames3Letter{"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                                                     "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-DateTime GetNow();                               // in UTC
-std::string GetShortDate(const DateTime& date);  // "Mar. 05."
+DateTime GetNow();  // in UTC
 
 inline constexpr std::array<std::string_view, 4> noLevelSelectorTabs{"ShelfMyBooks", "ShelfFavourites",
                                                                      "ShelfContinue", "ShelfOffline"};

@@ -12,6 +12,7 @@ struct DashboardStatistics : UIModelOf<DashboardStatistics> {
     PROPERTY(std::string, todayReadTime);
     PROPERTY(std::string, todayReadTimePlain);
     PROPERTY(std::string, currentStreak);
+    PROPERTY(std::string, currentStreakLabel);  // the same, but with the plural for 0
     PROPERTY(bool, noDayStreak);
     PROPERTY(bool, twoDayStreak);
     PROPERTY(bool, fiveDayStreak);
@@ -43,6 +44,7 @@ struct DashboardStatistics : UIModelOf<DashboardStatistics> {
     PROPERTY(std::string, lirraScore);
     PROPERTY(float, lirraScoreFill);
     PROPERTY(std::string, longestStreak);
+    PROPERTY(std::string, longestStreakLabel);
     PROPERTY(bool, longestTwoDayStreak);
     PROPERTY(bool, longestFiveDayStreak);
     PROPERTY(bool, longestTenDayStreak);
