@@ -1,10 +1,10 @@
 // The local database of a large library: 20,000 books, 2,000 series, 5 children and 10,000 readings.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
 #include <filesystem>
 
 #include "LargeCatalogue.h"
+#include "ThreadTime.h"
 #include "api/engine/ServiceSettings.h"
 #include "base/Background.h"
 #include "base/Folders.h"
@@ -150,13 +150,6 @@ void SaveOnPause(benchmark::State& state) {
     for (auto _ : state) tables.SaveToDiskDynamic();
 }
 BENCHMARK(SaveOnPause)->Unit(benchmark::kMillisecond)->UseRealTime();
-
-// What other programs take of the machine doesn't count.
-double GetThreadMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 // The longest frame while the server sends a new catalogue.
 void LongestFrameOfARefresh(benchmark::State& state) {

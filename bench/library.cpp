@@ -3,55 +3,37 @@
 
 #include <benchmark/benchmark.h>
 
-#include <iostream>
 #include <numeric>
-#include <sstream>
 
-#include "Engine.h"
-#include "api/engine/SettingsFile.h"
-#include "app/driver/EarlierRun.h"
-#include "app/driver/ServiceProcess.h"
-#include "base/Files.h"
-#include "base/Folders.h"
-#include "base/Json.h"
+#include "InApp.h"
+#include "ListFrames.h"
 #include "data_model/children/BookUserData.h"
-#include "draw/Screen.h"
-#include "driver/Driver.h"
 #include "library/order/OrderedView.h"
 #include "library/search/Search.h"
-#include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
-#include "screens/framework/navigation/PresenterNavigator.h"
 
 namespace {
 
 constexpr std::size_t readCount = 200;
-constexpr std::size_t firstMadeUpId = 10001;
 
 std::string MakeRules() {
     std::vector<Model::BookUserData> rows(readCount);
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        rows[i].bookId = std::to_string(firstMadeUpId + i);
+        rows[i].bookId = std::to_string(InApp::firstMadeUpBook + i);
         rows[i].userId = "12";
         rows[i].favourite = i % 4 == 0;
         rows[i].timeSpent = 3600.0f;
         rows[i].pagesVisited.emplace(i % 5 == 0 ? 2 : 13);
         std::iota(rows[i].pagesVisited->begin(), rows[i].pagesVisited->end(), 0);
     }
-    return R"([{"call": "GET mobile/child/12/bookUserData", "times": -1, "body": )" +
-           Json::Write(R"({"result": {"list": )" + Json::Write(rows) + "}}") + "}]";
-}
-
-bool Drive(const std::string& script) {
-    std::istringstream lines(script);
-    return Driver::Run(lines, "bench", std::cout, std::cerr);
+    return InApp::AnswerWith("GET mobile/child/12/bookUserData", R"({"list": )" + Json::Write(rows) + "}");
 }
 
 // Each step is taken from where `prepare` has left the program, and ends when no search runs any more.
 void Measure(benchmark::State& state, const std::string& prepare, const std::function<void()>& step) {
     for (auto _ : state) {
         state.PauseTiming();
-        if (!Drive(prepare + "\nrun 0.5")) return state.SkipWithError("the screen didn't open");
+        InApp::Drive(prepare + "\nrun 0.5");
         Screen::Read();
         state.ResumeTiming();
         step();
@@ -65,6 +47,18 @@ void Add(const std::string& name, const std::string& prepare, const std::functio
     benchmark::RegisterBenchmark(name.c_str(), Measure, prepare, step)
         ->Iterations(5)
         ->Unit(benchmark::kMillisecond);
+}
+
+// Through the books of all levels, while their covers arrive.
+void Fling(benchmark::State& state, float speed) {
+    ChosenLevels::library.Set(ChosenLevel::all);
+    InApp::Drive("screen Search\nscreen Library 0\nrun 1");
+    Screen::Read();
+    Screen::DrawOnRead(false);
+    ListFrames frames(*PresenterNavigator::GetPresenterScreen("Library")->GetObject().GetBelow<ScrollView>());
+    for (auto _ : state) frames.Fling(speed, 150);
+    frames.Report(state);
+    Screen::DrawOnRead();
 }
 
 void AddAll() {
@@ -89,28 +83,14 @@ void AddAll() {
     for (const char* text : {"e", "walrus"})
         Add(std::string("SearchFor/") + text, "call Search OnReset\nscreen Search",
             [text] { Search::Instance->SubmitText(text); });
+    for (const auto& [name, speed] : {std::pair{"Fling/slowly", 3000.0f}, {"Fling/fast", 8000.0f}})
+        benchmark::RegisterBenchmark(name, Fling, speed)->Iterations(1)->Unit(benchmark::kMillisecond);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
     benchmark::Initialize(&argc, argv);
-    char name[] = "/tmp/large-library-XXXXXX";
-    const std::string folder = mkdtemp(name);
-    Folders::SetData(folder);
-    const ServiceProcess service(
-        SERVICE, {"--file", folder + "/service.json", "--books", argc > 1 ? argv[1] : "2000"});
-    setenv(serviceVariable, service.GetAddress().c_str(), true);
-    service.SetRules(MakeRules());
-    const auto child = service.FindPerson("theo");
-    EarlierRun::SignIn(child.username, child.password, Translations::Lang::en);
-
-    Engine::Start({.size = {1280, 800}, .isHidden = true});
-    Screen::DrawOnRead();
-    const bool hasStarted = Drive("start\nuntil 60 Navigator activeScreen Library\nrun 20");
     AddAll();
-    if (hasStarted) benchmark::RunSpecifiedBenchmarks();
-    Engine::Stop();
-    Files::Remove(folder);
-    return hasStarted ? 0 : 1;
+    return InApp::Run({.books = argc > 1 ? argv[1] : "2000", .rules = MakeRules(), .settlingSeconds = 20});
 }

@@ -1,13 +1,10 @@
-#include <SDL_video.h>
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 
 #include <chrono>
-#include <ctime>
 #include <thread>
 
 #include "Engine.h"
-#include "Resident.h"
+#include "ListFrames.h"
 #include "base/Background.h"
 #include "base/Files.h"
 #include "draw/Pictures.h"
@@ -16,16 +13,10 @@
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterScreen.h"
-#include "screens/framework/pictures/ImagePresenter.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/models/library/ShelfBook.h"
-#include "ui/RectTransform.h"
-#include "ui/ScrollView.h"
 
 namespace {
-
-using Time = std::chrono::steady_clock;
-using Milliseconds = std::chrono::duration<double, std::milli>;
 
 std::string serverAddress;
 Ref<ScrollView> view;
@@ -80,79 +71,29 @@ void OpenScreen(const std::string& folder) {
     view = Scene::GetRoots().at(1)->GetBelow<ScrollView>();
 }
 
-double GetThreadTime() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-
-struct Frames {
-    std::vector<double> times;      // until every pixel is drawn
-    std::vector<double> mainTimes;  // the main thread's own work, which a loaded machine hardly changes
-    int seenTiles = 0;
-    int bareTiles = 0;
-
-    // At the program's pace, so that covers have the time to arrive that they really have.
-    void Run() {
-        static const auto finish = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
-        const auto start = Time::now();
-        const double threadStart = GetThreadTime();
-        FrameLoop::RunFrame(1.0f / 30);
-        finish();
-        times.push_back(Milliseconds(Time::now() - start).count());
-        mainTimes.push_back(GetThreadTime() - threadStart);
-        for (const auto* cover : view->GetObject().GetAllBelow<ImagePresenter>()) {
-            const Rect rect = cover->GetRect().GetScreenRect();
-            if (rect.Top() < 0 || rect.y > 800) continue;
-            ++seenTiles;
-            bareTiles += cover->GetLoadedImageUrl().empty();
-        }
-        std::this_thread::sleep_until(start + std::chrono::microseconds(33'333));
-    }
-
-    void Report(benchmark::State& state) {
-        std::ranges::sort(times);
-        std::ranges::sort(mainTimes);
-        state.counters["median"] = times[times.size() / 2];
-        state.counters["longest"] = times.back();
-        state.counters["main median"] = mainTimes[times.size() / 2];
-        state.counters["main longest"] = mainTimes.back();
-        state.counters["% without cover"] = 100.0 * bareTiles / seenTiles;
-        state.counters["resident MB"] = Resident();
-        state.counters["heap in use MB"] = double(mallinfo2().uordblks) / 1e6;
-    }
-};
-
+// Until every tile on the screen has its cover.
 void Open(benchmark::State& state) {
-    Frames frames;
+    ListFrames frames(*view);
     for (auto _ : state) {
-        for (int before = -1; before != frames.bareTiles;) {
-            before = frames.bareTiles;
-            frames.Run();
-        }
+        while (frames.Run() > 0) continue;
     }
     frames.Report(state);
 }
 BENCHMARK(Open)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// A new fling twice a second, at that many canvas units a second, over a quarter of the list or for 20
-// seconds.
-void Fling(benchmark::State& state) {
-    Frames frames;
-    const float end = view->GetVerticalPosition() - 0.24f;
-    for (auto _ : state) {
-        for (int frame = 0; frame < 600 && view->GetVerticalPosition() > end; ++frame) {
-            if (frame % 15 == 0) view->SetVelocity({0, float(state.range())});
-            frames.Run();
-        }
-    }
+void Fling(benchmark::State& state, float speed) {
+    ListFrames frames(*view);
+    for (auto _ : state) frames.Fling(speed, 600);
     frames.Report(state);
 }
-BENCHMARK(Fling)->Arg(3000)->Arg(8000)->Arg(8000)->Arg(8000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Fling, slowly, 3000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Fling, fast, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Fling, further, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Fling, furthest, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void StandStill(benchmark::State& state) {
     view->StopMovement();
-    for (int i = 0; i < 90; ++i) Frames().Run();
+    for (int i = 0; i < 90; ++i) ListFrames(*view).Run();
     for (auto _ : state) FrameLoop::RunFrame(1.0f / 30);
 }
 BENCHMARK(StandStill)->Iterations(1000)->Unit(benchmark::kMillisecond);

@@ -2,23 +2,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include <iostream>
-#include <sstream>
-
-#include "Engine.h"
-#include "api/engine/SettingsFile.h"
-#include "app/driver/EarlierRun.h"
-#include "app/driver/ServiceProcess.h"
+#include "InApp.h"
 #include "base/Clock.h"
-#include "base/Files.h"
-#include "base/Folders.h"
-#include "base/Json.h"
 #include "data_model/children/Notification.h"
-#include "draw/Screen.h"
-#include "driver/Driver.h"
 #include "notifications/Inbox.h"
-#include "scene/FrameLoop.h"
-#include "screens/framework/navigation/PresenterNavigator.h"
 
 namespace {
 
@@ -43,18 +30,13 @@ std::string MakeRules() {
             "Who is sitting in lamp number " + std::to_string(i) + "? Find out and tell me!";
         messages[i].createdAt = Clock::GetUtcNow().AddSeconds(-600.0 * Clock::GetRandom(10'000));
     }
-    return R"([{"call": "GET mobile/notifications", "times": -1, "body": )" +
-           Json::Write(R"({"result": )" + Json::Write(messages) + "}") + "}]";
+    return InApp::AnswerWith("GET mobile/notifications", Json::Write(messages));
 }
 
 void Open(benchmark::State& state, const char* screen) {
     if (Inbox::GetAll(childId).size() < messageCount)
         return state.SkipWithError("the messages didn't arrive");
-    for (auto _ : state) {
-        PresenterNavigator::OpenScreen(screen);
-        FrameLoop::RunFrame(Driver::frameLength);
-        Screen::Read();
-    }
+    for (auto _ : state) InApp::Show(screen);
 }
 BENCHMARK_CAPTURE(Open, CenterAtFirst, "NotificationCenter")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Open, CenterAgain, "NotificationCenter")->Iterations(10)->Unit(benchmark::kMillisecond);
@@ -64,22 +46,5 @@ BENCHMARK_CAPTURE(Open, LibraryWithPopups, "Library")->Iterations(10)->Unit(benc
 
 int main(int argc, char** argv) {
     benchmark::Initialize(&argc, argv);
-    char name[] = "/tmp/many-messages-XXXXXX";
-    const std::string folder = mkdtemp(name);
-    Folders::SetData(folder);
-    const ServiceProcess service(SERVICE, {"--file", folder + "/service.json"});
-    setenv(serviceVariable, service.GetAddress().c_str(), true);
-    service.SetRules(MakeRules());
-    const auto child = service.FindPerson("theo");
-    EarlierRun::SignIn(child.username, child.password, Translations::Lang::en);
-
-    Engine::Start({.size = {1280, 800}, .isHidden = true});
-    Screen::DrawOnRead();
-    std::istringstream start("start\nuntil 20 Navigator activeScreen Library\nrun 1");
-    const bool hasStarted = Driver::Run(start, "start", std::cout, std::cerr);
-    Screen::Read();
-    if (hasStarted) benchmark::RunSpecifiedBenchmarks();
-    Engine::Stop();
-    Files::Remove(folder);
-    return hasStarted ? 0 : 1;
+    return InApp::Run({.rules = MakeRules()});
 }

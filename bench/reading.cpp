@@ -2,36 +2,23 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
-#include <iostream>
-#include <sstream>
 
 #include "../tests/engine/media/SilentMp3.h"
-#include "Engine.h"
+#include "InApp.h"
 #include "Resident.h"
-#include "api/engine/SettingsFile.h"
-#include "app/driver/EarlierRun.h"
-#include "app/driver/ServiceProcess.h"
 #include "base/Crypto.h"
-#include "base/Files.h"
-#include "base/Folders.h"
 #include "book_delivery/LirroCompresser.h"
 #include "book_delivery/LrrHandler.h"
 #include "data_model/catalogue/Book.h"
-#include "draw/Screen.h"
-#include "driver/Driver.h"
 #include "local_db/LocalData.h"
 #include "reader/audio/AudioBookController.h"
 
 namespace {
 
 namespace fs = std::filesystem;
+using InApp::Drive;
 
 const std::string story = "11";
-
-void Drive(const std::string& script) {
-    std::istringstream lines(script);
-    if (!Driver::Run(lines, "bench", std::cout, std::cerr)) std::exit(1);
-}
 
 std::string GetVersion() { return LocalData::bookTable().GetById(story)->lrrVersion.value(); }
 void ShowDetails(const std::string& bookId) {
@@ -88,21 +75,5 @@ BENCHMARK(TwentyBooks)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTim
 
 int main(int argc, char** argv) {
     benchmark::Initialize(&argc, argv);
-    char name[] = "/tmp/reading-XXXXXX";
-    const std::string data = mkdtemp(name);
-    Folders::SetAssets("assets");
-    Folders::SetData(data);
-    const fs::path build = fs::read_symlink("/proc/self/exe").parent_path().parent_path();
-    const ServiceProcess service(build / "service/service", {"--file", data + "/service.json"},
-                                 data + "/service.log");
-    setenv(serviceVariable, service.GetAddress().c_str(), true);
-    const auto child = service.FindPerson("theo");
-    EarlierRun::SignIn(child.username, child.password, Translations::Lang::en);
-
-    Engine::Start({.size = {1280, 800}, .isHidden = true});
-    Screen::DrawOnRead();
-    Drive("start");
-    benchmark::RunSpecifiedBenchmarks();
-    Engine::Stop();
-    Files::Remove(data);
+    return InApp::Run({});
 }

@@ -156,7 +156,7 @@ float Screen::GetPixelDensity() {
     return points > 0 ? float(pixels) / float(points) : 1;
 }
 
-void Screen::DrawOnRead() { screen.isDrawnOnRead = true; }
+void Screen::DrawOnRead(bool isOn) { screen.isDrawnOnRead = isOn; }
 bool Screen::IsOpen() { return screen.renderer != nullptr; }
 
 SDL_Window* Screen::GetWindow() { return screen.window; }

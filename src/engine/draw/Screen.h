@@ -23,7 +23,7 @@ float GetPixelDensity();
 
 // From now on frames only get ready what is to be drawn, which takes a fraction of the time: for those who
 // look at a few frames of many.
-void DrawOnRead();
+void DrawOnRead(bool isOn = true);
 
 // What is on the screen at this moment, also at the end of a frame.
 std::shared_ptr<Texture> Read();
