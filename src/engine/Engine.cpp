@@ -1,12 +1,11 @@
 #include "Engine.h"
 
-#include <malloc.h>
-
 #include <chrono>
 #include <thread>
 
 #include "base/Background.h"
 #include "base/Folders.h"
+#include "base/Heap.h"
 #include "base/Preferences.h"
 #include "device/Application.h"
 #include "device/Device.h"
@@ -18,20 +17,8 @@
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 
-namespace {
-
-// Pictures come and go by the megabyte. Left to itself, the allocator keeps their memory, and parts it among
-// threads, until the program takes half as much again as it uses.
-void GiveFreedMemoryBack() {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
-    mallopt(M_TRIM_THRESHOLD, 1 << 20);
-    mallopt(M_ARENA_MAX, 2);
-}
-
-}  // namespace
-
 void Engine::Start(const Settings& settings) {
-    GiveFreedMemoryBack();
+    Heap::SetUp();
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);

@@ -135,8 +135,7 @@ void Image::FillMesh(Mesh& mesh) {
 
 void Image::AddShape(Mesh& mesh, const Patch& patch) const {
     if (mOutline > 0) return patch.AddOutline(mesh, std::max(mRadius, 0.0f), mOutline);
-    if (mRadius > 0) return patch.AddRounded(mesh, mRadius);
-    patch.AddTo(mesh);
+    patch.AddPanel(mesh, mRadius);
 }
 
 void Image::AddFilled(Mesh& mesh, Patch patch) const {

@@ -4,6 +4,7 @@ void Mesh::Clear() {
     vertices.clear();
     indices.clear();
     parts.clear();
+    panel.reset();
     hasSlantedEdges = false;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "base/Color.h"
@@ -34,6 +35,14 @@ public:
     std::vector<Vertex> vertices;
     std::vector<std::uint32_t> indices;
     std::vector<Part> parts;  // at least one when there are triangles
+
+    // Set when the whole mesh is one rectangle of one colour, perhaps with round corners, and begins with a
+    // quad for its middle. Such a one hides what lies behind it, and is cut where it is hidden itself.
+    struct Panel {
+        Rect place;
+        float radius = 0;
+    };
+    std::optional<Panel> panel;
 
     // Slanted edges are smoothed, which glyphs and others that end in transparent pixels can do without.
     bool isSmoothed = true;

@@ -52,27 +52,28 @@ std::vector<Span> Cut(Span whole, float low, float high, float uvLow, float uvHi
 }  // namespace
 
 Vertex Patch::At(Vec2 point) const {
-    const Vec2 part = (point - place.Position()) / place.Size();
+    const bool isEmpty = place.width == 0 || place.height == 0;
+    const Vec2 part = isEmpty ? Vec2{} : (point - place.Position()) / place.Size();
     return {point, color, uv.Position() + part * uv.Size()};
 }
 
-void Patch::AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const {
+void Patch::AddFan(Mesh& mesh, const std::vector<Vec2>& outline) const {
     const Vertex middle = At(place.Center());
     for (std::size_t i = 0; i + 1 < outline.size(); ++i)
         mesh.AddTriangle(middle, At(outline[i]), At(outline[i + 1]));
-    if (isClosed) mesh.AddTriangle(middle, At(outline.back()), At(outline.front()));
 }
 
 // The corners' curves one after the other, `steps` pieces each, counter-clockwise.
 std::vector<Vec2> Patch::FindRoundedOutline(float radius, int steps) const {
     const Vec2 inner = place.Size() / 2 - Vec2{radius, radius};
-    std::vector<Vec2> outline;
-    for (int corner = 0; corner < 4; ++corner) {
-        const Vec2 side{corner == 0 || corner == 3 ? 1.0f : -1.0f, corner < 2 ? 1.0f : -1.0f};
-        for (int step = 0; step <= steps; ++step) {
-            const float angle = (float(corner) + float(step) / float(steps)) * pi / 2;
-            outline.push_back(place.Center() + side * inner +
-                              Vec2{std::cos(angle), std::sin(angle)} * radius);
+    std::vector<Vec2> outline(4 * std::size_t(steps + 1));
+    for (int step = 0; step <= steps; ++step) {
+        const float angle = float(step) / float(steps) * pi / 2;
+        Vec2 spoke = step == steps ? Vec2{0, radius} : Vec2{std::cos(angle), std::sin(angle)} * radius;
+        for (int corner = 0; corner < 4; ++corner) {
+            const Vec2 side{corner == 0 || corner == 3 ? 1.0f : -1.0f, corner < 2 ? 1.0f : -1.0f};
+            outline[std::size_t(corner * (steps + 1) + step)] = place.Center() + side * inner + spoke;
+            spoke = {-spoke.y, spoke.x};
         }
     }
     return outline;
@@ -81,7 +82,37 @@ std::vector<Vec2> Patch::FindRoundedOutline(float radius, int steps) const {
 void Patch::AddRounded(Mesh& mesh, float radius) const {
     if (place.width <= 0 || place.height <= 0) return;
     radius = std::min(radius, std::min(place.width, place.height) / 2);
-    AddFan(mesh, FindRoundedOutline(radius, CountSteps(radius)), true);
+    AddRounded(mesh, radius, CountSteps(radius));
+}
+
+// A fan from the middle would be long, thin triangles, which cost several times their pixels.
+void Patch::AddRounded(Mesh& mesh, float radius, int steps) const {
+    // As large as fits within the curves, and leaves them room to be smoothed.
+    const float inset = std::min(0.3f * radius + 1.5f, 0.9f * radius);
+    const Rect middle{place.x + inset, place.y + inset, place.width - 2 * inset, place.height - 2 * inset};
+    const Vec2 uvFrom = At(middle.Position()).uv;
+    const Vec2 uvSize = At(middle.Position() + middle.Size()).uv - uvFrom;
+    const auto quad = std::uint32_t(mesh.vertices.size());
+    mesh.AddQuad(middle, color, {uvFrom.x, uvFrom.y, uvSize.x, uvSize.y});
+
+    const auto outline = std::uint32_t(mesh.vertices.size());
+    for (const Vec2 point : FindRoundedOutline(radius, steps)) mesh.vertices.push_back(At(point));
+    const auto count = std::uint32_t(mesh.vertices.size()) - outline;
+    // The quad's corners run clockwise from the lower left, the outline the other way from the upper right.
+    const auto cornerOf = [&](std::uint32_t point) { return quad + (6 - 4 * point / count) % 4; };
+    for (std::uint32_t point = 0; point < count; ++point) {
+        const std::uint32_t next = (point + 1) % count;
+        mesh.indices.insert(mesh.indices.end(), {cornerOf(point), outline + point, outline + next});
+        if (cornerOf(next) == cornerOf(point)) continue;
+        mesh.indices.insert(mesh.indices.end(), {cornerOf(point), outline + next, cornerOf(next)});
+    }
+    mesh.hasSlantedEdges = true;
+}
+
+void Patch::AddPanel(Mesh& mesh, float radius) const {
+    radius > 0 ? AddRounded(mesh, radius) : AddTo(mesh);
+    const float shortest = std::min(place.width, place.height) / 2;
+    if (shortest > 0) mesh.panel = {place, radius > 0 ? std::min(radius, shortest) : 0};
 }
 
 void Patch::AddBand(Mesh& mesh, const std::vector<Vec2>& outer, const std::vector<Vec2>& inner) const {
@@ -120,34 +151,34 @@ void Patch::AddArc(Mesh& mesh, float width, float amount, bool isClockwise) cons
 
 void Patch::AddBlurred(Mesh& mesh, float radius, float blur) const {
     if (place.width <= 0 || place.height <= 0) return;
-    constexpr int rings = 8;
-    constexpr int steps = 8;
+    constexpr int rings = 6;
     const float shortest = std::min(place.width, place.height) / 2;
     radius = std::min(radius, shortest);
     const float inset = std::min(blur, shortest);
+    const int steps = CountSteps(radius + blur) / 2;  // the blur hides their corners
+    const auto count = std::uint32_t(4 * (steps + 1));
 
-    std::vector<Vec2> inner;
-    Color innerColor;
     for (int ring = 0; ring <= rings; ++ring) {
         const float part = float(ring) / rings;
         const float growth = part * (inset + blur) - inset;
         const Patch grown{
-            {place.x - growth, place.y - growth, place.width + 2 * growth, place.height + 2 * growth}};
-        auto outer = grown.FindRoundedOutline(std::max(radius + growth, inset * part), steps);
-        const Color outerColor = color.WithAlpha(color.a * (1 - part * part * (3 - 2 * part)));
+            {place.x - growth, place.y - growth, place.width + 2 * growth, place.height + 2 * growth},
+            color.WithAlpha(color.a * (1 - part * part * (3 - 2 * part)))};
+        const float grownRadius = std::max(radius + growth, inset * part);
         if (ring == 0) {
-            Patch{place, color}.AddFan(mesh, outer, true);
-        } else {
-            for (std::size_t i = 0; i < outer.size(); ++i) {
-                const std::size_t next = (i + 1) % outer.size();
-                const Vertex a{inner[i], innerColor, {}}, b{inner[next], innerColor, {}};
-                const Vertex c{outer[next], outerColor, {}}, d{outer[i], outerColor, {}};
-                mesh.AddTriangle(a, b, c);
-                mesh.AddTriangle(a, c, d);
-            }
+            grown.AddRounded(mesh, grownRadius, steps);
+            continue;
         }
-        inner = std::move(outer);
-        innerColor = outerColor;
+        const auto outer = std::uint32_t(mesh.vertices.size());
+        const std::uint32_t inner = outer - count;
+        for (const Vec2 point : grown.FindRoundedOutline(grownRadius, steps)) {
+            mesh.vertices.push_back({point, grown.color, {}});
+        }
+        for (std::uint32_t i = 0; i < count; ++i) {
+            const std::uint32_t next = (i + 1) % count;
+            mesh.indices.insert(mesh.indices.end(),
+                                {inner + i, inner + next, outer + next, inner + i, outer + next, outer + i});
+        }
     }
 }
 
@@ -169,7 +200,7 @@ void Patch::AddSector(Mesh& mesh, float amount, bool isClockwise) const {
         if (angle < end) outline.push_back(edge(angle));
     }
     outline.push_back(edge(end));
-    AddFan(mesh, outline, false);
+    AddFan(mesh, outline);
 }
 
 void Patch::AddSliced(Mesh& mesh, Margins border, Margins uvBorder, Vec2 tile) const {

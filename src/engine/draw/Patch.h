@@ -10,6 +10,8 @@ struct Patch {
 
     void AddTo(Mesh& mesh) const { mesh.AddQuad(place, color, uv); }
     void AddRounded(Mesh& mesh, float radius) const;
+    // As the only shape of a mesh, which lets the renderer leave out what is hidden.
+    void AddPanel(Mesh& mesh, float radius = 0) const;
     // A line of this width inside the rounded rectangle's edge.
     void AddOutline(Mesh& mesh, float radius, float width) const;
     // The part of a ring of this width that a hand sweeps over, from the top.
@@ -27,5 +29,7 @@ private:
     // Between two lines of as many points.
     void AddBand(Mesh& mesh, const std::vector<Vec2>& outer, const std::vector<Vec2>& inner) const;
     Vertex At(Vec2 point) const;
-    void AddFan(Mesh& mesh, const std::vector<Vec2>& outline, bool isClosed) const;  // round the middle
+    void AddFan(Mesh& mesh, const std::vector<Vec2>& outline) const;  // round the middle
+    // Closed, with a quad for the middle and corners of `steps` pieces. Its last vertices are the outline.
+    void AddRounded(Mesh& mesh, float radius, int steps) const;
 };

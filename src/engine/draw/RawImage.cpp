@@ -1,6 +1,7 @@
 #include "draw/RawImage.h"
 
 #include "base/Folders.h"
+#include "draw/Patch.h"
 #include "draw/Pictures.h"
 #include "scene/ComponentType.h"
 #include "ui/RectTransform.h"
@@ -36,5 +37,5 @@ void RawImage::SetUv(Rect uv) {
 
 void RawImage::FillMesh(Mesh& mesh) {
     mesh.SetTexture(mTexture);
-    mesh.AddQuad(GetRect().GetLocalRect(), GetColor(), GetUv());
+    Patch{GetRect().GetLocalRect(), GetColor(), GetUv()}.AddPanel(mesh);
 }

@@ -29,6 +29,8 @@ float MeasureDensity(const Mesh& mesh, const Mesh::Part& part, float screenArea)
     return shown > 0 ? std::sqrt(used / shown) : 1;
 }
 
+bool IsTurned(const Affine& toScreen) { return toScreen.x.y != 0 || toScreen.y.x != 0; }
+
 }  // namespace
 
 SDL_BlendMode Renderer::GetBlending() {
@@ -67,6 +69,14 @@ void Renderer::FreeTarget() {
 
 void Renderer::UploadPrepared() { TextureUpload::UploadPrepared(mRenderer); }
 
+void Renderer::Draw(Vec2 size, const std::vector<Item>& items) {
+    Begin(size);
+    FindOccluders(items);
+    for (std::size_t order = 0; order < items.size(); ++order) Draw(items[order], order);
+    Flush();
+    SDL_RenderFlush(mRenderer);
+}
+
 void Renderer::Begin(Vec2 size) {
     Resize(size);
     TextureUpload::FreeUnused();
@@ -76,47 +86,95 @@ void Renderer::Begin(Vec2 size) {
     SDL_RenderClear(mRenderer);
 }
 
-void Renderer::Draw(const Mesh& mesh, const Affine& toScreen, float alpha, Rect clip) {
-    if (mesh.IsEmpty() || alpha <= 0) return;
-    UseClip(clip);
-    if (mClip.w <= 0 || mClip.h <= 0) return;
+void Renderer::FindOccluders(const std::vector<Item>& items) {
+    mOcclusion.Clear();
+    for (std::size_t order = 0; order < items.size(); ++order) {
+        const Item& item = items[order];
+        const auto shape = FindUprightPanel(item);
+        if (!shape || !(item.mesh.vertices.front().color.a * item.alpha >= 1)) continue;
+        const Mesh::Part& part = item.mesh.parts.front();
+        if (part.texture && !(part.texture->IsOpaque() && Upload(item, part))) continue;
+        mOcclusion.Add(order, *shape, ToPixels(item.clip));
+    }
+}
 
+std::optional<Occlusion::Shape> Renderer::FindUprightPanel(const Item& item) const {
+    if (!item.mesh.panel || IsTurned(item.toScreen)) return {};
+    const auto& [place, radius] = *item.mesh.panel;
+    const Vec2 scale{std::abs(item.toScreen.x.x), std::abs(item.toScreen.y.y)};
+    const Vec2 size = place.Size() * scale;
+    const Vec2 center = item.toScreen(place.Center());
+    // Far off the screen, numbers are too coarse to tell pixels apart.
+    constexpr float farthest = 20'000;
+    if (!(std::abs(center.x) + std::abs(center.y) + size.x + size.y < farthest)) return {};
+    return {{{center.x - size.x / 2, mSize.y - center.y - size.y / 2, size.x, size.y},
+             radius * std::max(scale.x, scale.y)}};
+}
+
+SDL_Rect Renderer::ToPixels(Rect clip) const {
+    const auto toPixel = [](float edge, float last) {
+        return edge > 0 ? int(std::min(edge, last) + 0.5f) : 0;
+    };
+    const int left = toPixel(clip.x, mSize.x);
+    const int top = toPixel(mSize.y - clip.Top(), mSize.y);
+    return {left, top, toPixel(clip.Right(), mSize.x) - left, toPixel(mSize.y - clip.y, mSize.y) - top};
+}
+
+SDL_Texture* Renderer::Upload(const Item& item, const Mesh::Part& part) {
+    const Affine& toScreen = item.toScreen;
     const float area = std::abs(toScreen.x.x * toScreen.y.y - toScreen.x.y * toScreen.y.x);
+    return TextureUpload::Get(mRenderer, *part.texture, MeasureDensity(item.mesh, part, area));
+}
+
+void Renderer::Draw(const Item& item, std::size_t order) {
+    const Mesh& mesh = item.mesh;
+    const SDL_Rect clip = ToPixels(item.clip);
+    if (mesh.IsEmpty() || item.alpha <= 0 || SDL_RectEmpty(&clip)) return;
+    const auto panel = FindUprightPanel(item);
+    if (panel && mOcclusion.HasTwinAbove(order, *panel, clip)) return;
+    UseClip(clip);
+
     for (std::size_t i = 0; i < mesh.parts.size(); ++i) {
         const Mesh::Part& part = mesh.parts[i];
         const std::size_t end =
             i + 1 < mesh.parts.size() ? mesh.parts[i + 1].firstIndex : mesh.indices.size();
         if (part.firstIndex == end) continue;
-        SDL_Texture* texture = nullptr;
-        if (part.texture) {
-            texture = TextureUpload::Get(mRenderer, *part.texture, MeasureDensity(mesh, part, area));
-            if (!texture) continue;
-        }
+        SDL_Texture* texture = part.texture ? Upload(item, part) : nullptr;
+        if (part.texture && !texture) continue;
         UseTexture(texture);
-        AddTriangles(mesh, part.firstIndex, end, toScreen, alpha);
+        const Occlusion::Triangles added{mVertices, mIndices, mVertices.size(), mIndices.size(),
+                                         panel.has_value()};
+        if (AddTriangles(item, part.firstIndex, end)) {
+            mOcclusion.RemoveHidden(order, added, clip);
+        } else {
+            mVertices.resize(added.firstVertex);
+        }
     }
 }
 
-void Renderer::AddTriangles(const Mesh& mesh, std::size_t first, std::size_t end, const Affine& toScreen,
-                            float alpha) {
+bool Renderer::AddTriangles(const Item& item, std::size_t first, std::size_t end) {
+    const Mesh& mesh = item.mesh;
     const auto [lowest, highest] = std::minmax_element(&mesh.indices[first], mesh.indices.data() + end);
     const std::size_t firstVertex = mVertices.size();
     const std::size_t firstIndex = mIndices.size();
+    bool isSeen = false;
     for (std::size_t i = *lowest; i <= *highest; ++i) {
         const Vertex& vertex = mesh.vertices[i];
-        const Vec2 place = toScreen(vertex.position);
-        if (!std::isfinite(place.x + place.y)) return mVertices.resize(firstVertex);  // from a book's numbers
+        const Vec2 place = item.toScreen(vertex.position);
+        if (!std::isfinite(place.x + place.y)) return false;  // from a book's numbers
         mVertices.push_back({{place.x, mSize.y - place.y},
-                             Premultiply(vertex.color, alpha),
+                             Premultiply(vertex.color, item.alpha),
                              {std::clamp(vertex.uv.x, 0.0f, 1.0f), std::clamp(1 - vertex.uv.y, 0.0f, 1.0f)}});
+        isSeen |= mVertices.back().color.a > 0;
     }
+    if (!isSeen) return false;
     for (std::size_t i = first; i < end; ++i) {
         mIndices.push_back(int(mesh.indices[i] - *lowest + firstVertex));
     }
-    const bool isTurned = toScreen.x.y != 0 || toScreen.y.x != 0;
-    if (mesh.isSmoothed && (isTurned || mesh.hasSlantedEdges)) {
+    if (mesh.isSmoothed && (IsTurned(item.toScreen) || mesh.hasSlantedEdges)) {
         SmoothOutline(mVertices, mIndices, firstVertex, firstIndex);
     }
+    return true;
 }
 
 void Renderer::UseTexture(SDL_Texture* texture) {
@@ -125,19 +183,11 @@ void Renderer::UseTexture(SDL_Texture* texture) {
     mTexture = texture;
 }
 
-void Renderer::UseClip(Rect clip) {
-    const auto toPixel = [](float edge, float last) {
-        return edge > 0 ? int(std::min(edge, last) + 0.5f) : 0;
-    };
-    const int left = toPixel(clip.x, mSize.x);
-    const int right = toPixel(clip.Right(), mSize.x);
-    const int top = toPixel(mSize.y - clip.Top(), mSize.y);
-    const int bottom = toPixel(mSize.y - clip.y, mSize.y);
-    const SDL_Rect area{left, top, right - left, bottom - top};
-    if (SDL_RectEquals(&area, &mClip)) return;
+void Renderer::UseClip(const SDL_Rect& clip) {
+    if (SDL_RectEquals(&clip, &mClip)) return;
     Flush();
-    mClip = area;
-    if (area.w > 0 && area.h > 0) SDL_RenderSetClipRect(mRenderer, &mClip);
+    mClip = clip;
+    SDL_RenderSetClipRect(mRenderer, &mClip);
 }
 
 void Renderer::Flush() {
@@ -147,11 +197,6 @@ void Renderer::Flush() {
     }
     mVertices.clear();
     mIndices.clear();
-}
-
-void Renderer::Finish() {
-    Flush();
-    SDL_RenderFlush(mRenderer);
 }
 
 void Renderer::Show() {

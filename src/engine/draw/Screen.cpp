@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "base/Clock.h"
+#include "base/Heap.h"
 #include "device/Device.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
@@ -20,7 +21,8 @@ struct Window {
     bool isHidden = false;
     bool isDrawn = false;  // and not shown yet
     bool isDrawnOnRead = false;
-    float waited = 0;  // seconds for which the last frame has stayed, for want of pictures
+    int restingFrames = 0;  // since the last one that was drawn
+    float waited = 0;       // seconds for which the last frame has stayed, for want of pictures
 
     bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
 };
@@ -66,17 +68,25 @@ void FillMeshes(const std::vector<DrawnGraphic>& visible) {
 
 void Draw(const std::vector<DrawnGraphic>& visible) {
     FillMeshes(visible);  // first all of them, since texts add glyphs to pictures that others show too
-    Renderer& renderer = *screen.renderer;
-    renderer.Begin(Device::Get().screenSize);
+    std::vector<Renderer::Item> items;
+    items.reserve(visible.size());
     for (const DrawnGraphic& drawn : visible) {
-        renderer.Draw(drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip);
+        items.push_back({drawn.graphic->GetMesh(), drawn.toScreen, drawn.alpha, drawn.clip});
     }
-    renderer.Finish();
+    screen.renderer->Draw(Device::Get().screenSize, items);
+    screen.restingFrames = 0;
     screen.isDrawn = true;
+}
+
+// Once the screen stands still, nobody notices the time that it takes.
+void GiveMemoryBackAtRest() {
+    constexpr int framesToRest = 20;
+    if (screen.restingFrames < framesToRest && ++screen.restingFrames == framesToRest) Heap::GiveBack();
 }
 
 void DrawChanges() {
     AssetPicture::ReleaseUnused();
+    GiveMemoryBackAtRest();
     if (!screen.renderer || !screen.IsSeen()) return;
     if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
     if (!Canvas::TakeDirty()) return;

@@ -9,6 +9,13 @@ std::size_t CountBytes(int width, int height) {
     return std::size_t(std::max(width, 0)) * std::size_t(std::max(height, 0)) * 4;
 }
 
+bool AreOpaque(const std::vector<std::uint8_t>& pixels) {
+    for (std::size_t alpha = 3; alpha < pixels.size(); alpha += 4) {
+        if (pixels[alpha] != 255) return false;
+    }
+    return !pixels.empty();
+}
+
 }  // namespace
 
 Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels)
@@ -19,7 +26,11 @@ Texture::Texture(int width, int height, std::vector<std::uint8_t> pixels)
 }
 
 Texture::Texture(int width, int height, std::vector<std::uint8_t> premultiplied, Reader read)
-    : mWidth(width), mHeight(height), mPremultiplied(std::move(premultiplied)), mRead(std::move(read)) {}
+    : mWidth(width),
+      mHeight(height),
+      mIsOpaque(AreOpaque(premultiplied)),
+      mPremultiplied(std::move(premultiplied)),
+      mRead(std::move(read)) {}
 
 Texture::~Texture() = default;
 
@@ -85,6 +96,7 @@ void Texture::MarkChanged(Area area) {
     if (mRead) {
         mRead = nullptr;  // the file no longer has them
         mPremultiplied = {};
+        mIsOpaque = false;
     }
     if (mChanged.IsEmpty()) {
         mChanged = area;

@@ -25,6 +25,7 @@ public:
     int GetWidth() const { return mWidth; }
     int GetHeight() const { return mHeight; }
     Rect GetRect() const { return {0, 0, float(mWidth), float(mHeight)}; }
+    bool IsOpaque() const { return mIsOpaque; }  // known only of a file's pixels, until they are written
 
     // Points count from the lower left corner. Outside the picture: transparent, and writing does nothing.
     Color GetPixel(int x, int y) const;
@@ -54,6 +55,7 @@ private:
 
     int mWidth = 0;
     int mHeight = 0;
+    bool mIsOpaque = false;
     mutable std::vector<std::uint8_t> mPixels;
     std::vector<std::uint8_t> mPremultiplied;
     Reader mRead;

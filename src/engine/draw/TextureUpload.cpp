@@ -1,10 +1,10 @@
 #include "draw/TextureUpload.h"
 
 #include <SDL.h>
-#include <malloc.h>
 
 #include <chrono>
 
+#include "base/Heap.h"
 #include "base/Logging.h"
 #include "draw/Premultiply.h"
 #include "draw/Renderer.h"
@@ -53,7 +53,7 @@ SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
 void GiveHolesBackNowAndThen() {
     constexpr unsigned picturesBetween = 32;
     static unsigned freed = 0;
-    if (++freed % picturesBetween == 0) malloc_trim(0);
+    if (++freed % picturesBetween == 0) Heap::GiveBack();
 }
 
 }  // namespace

@@ -27,8 +27,10 @@ void LibraryTabsTop::OnSlideShowEnabled(float scrolled) {
 
     if (scrolled < 0) return SetBottom(scrolled);
     const float rest = mMinY + y - 2 * mHeight;
-    LogInfo("CloudBottom: " + Numbers::ToText(rest));
-    SetBottom(y < 0 ? std::min(std::max(rest / 2, -mHeight), 0.0f) : 0);
+    const float bottom = y < 0 ? std::min(std::max(rest / 2, -mHeight), 0.0f) : 0;
+    // Only while the clouds move: a line for every scrolled frame would crowd all else out of the log.
+    if (bottom != mBottom) LogInfo("CloudBottom: " + Numbers::ToText(rest));
+    SetBottom(bottom);
 }
 
 void LibraryTabsTop::OnSlideShowDisabled(float scrolled) {
@@ -37,6 +39,7 @@ void LibraryTabsTop::OnSlideShowDisabled(float scrolled) {
 }
 
 void LibraryTabsTop::SetBottom(float bottom) {
+    mBottom = bottom;
     for (const auto& cloud : {mTopCloud1, mTopCloud2}) {
         if (cloud) cloud->SetOffsets({cloud->GetOffsetMin().x, bottom}, cloud->GetOffsetMax());
     }

@@ -20,4 +20,5 @@ private:
     float mHeight = 0;
     Ref<RectTransform> mTopCloud1;
     Ref<RectTransform> mTopCloud2;
+    float mBottom = 0;
 };
