@@ -154,6 +154,7 @@ void Screen::Raise() {
 void Screen::Close() {
     if (!screen.window) return;
     screen.renderer.reset();
+    screen.isDrawn = false;
     SDL_DestroyWindow(std::exchange(screen.window, nullptr));
 }
 

@@ -62,7 +62,8 @@ void HttpTransfer::Prepare() {
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, mError.data());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 128L * 1024);  // large, since it is emptied once a frame
+    // The library fills it up to a hundred times in one call, which must not hold up the frame.
+    curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 32L * 1024);
     curl_easy_setopt(handle, CURLOPT_TCP_KEEPALIVE, 1L);  // ends what has no time limit and lost its peer
     if (mRequest.acceptsGzip) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
     PrepareBody();

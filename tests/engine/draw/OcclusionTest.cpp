@@ -46,7 +46,7 @@ TEST_F(OcclusionTest, LeavingOutWhatIsHiddenChangesNoPixel) {
             image.SetSprite(sprites[random() % sprites.size()]);
             image.SetColor({between(0, 1), between(0, 1), 1, random() % 4 ? 1 : 0.5f});
             image.SetRadius(random() % 2 ? 0 : between(0, 40));
-            if (i == 1) mask.SetSiblingIndex(int(root->GetChildCount()) - 1);
+            if (i == 1) mask.SetAsLastSibling();
         }
         const auto spared = Draw();
         for (Image* image : images) image->SetAlpha(image->GetAlpha() * 0.999999f);
