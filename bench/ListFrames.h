@@ -17,8 +17,8 @@
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
-// Runs and times the frames of a list of covers: at the program's pace, so that covers have the time to arrive
-// that they really have.
+// Runs and times the frames of a list of covers: at the program's pace, so that covers have the time to
+// arrive that they really have.
 class ListFrames {
 public:
     explicit ListFrames(ScrollView& view) : mView(view) {}

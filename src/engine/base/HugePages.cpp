@@ -1,7 +1,7 @@
 // Every 4 KB of fresh memory cost a page fault, and for pictures those took longer than decoding and drawing
-// them. So large blocks ask for huge pages. Most of them are allocated by the decoders and the graphics driver,
-// which is why this stands in front of the C library's allocator, whose own switch for it can only be set in
-// the environment. The address sanitizer brings an allocator of its own.
+// them. So large blocks ask for huge pages. Most of them are allocated by the decoders and the graphics
+// driver, which is why this stands in front of the C library's allocator, whose own switch for it can only be
+// set in the environment. The address sanitizer brings an allocator of its own.
 #ifndef __SANITIZE_ADDRESS__
 
 #include <malloc.h>
@@ -37,7 +37,8 @@ extern "C" void* malloc(std::size_t size) noexcept {
 
 extern "C" int posix_memalign(void** block, std::size_t alignment, std::size_t size) noexcept {
     if (alignment < sizeof(void*) || (alignment & (alignment - 1)) != 0) return EINVAL;
-    void* found = WantsHugePages(size) && alignment <= hugePage ? AllocateHuge(size) : memalign(alignment, size);
+    void* found =
+        WantsHugePages(size) && alignment <= hugePage ? AllocateHuge(size) : memalign(alignment, size);
     if (!found) return ENOMEM;
     *block = found;
     return 0;
