@@ -95,8 +95,8 @@ bool Run(const Options& options, const std::string& data) {
         std::cerr << error.what() << "\n";
         return false;
     }
-    Engine::Start({.size = options.size, .isHidden = true});
     Screen::DrawOnRead();
+    Engine::Start({.size = options.size, .isHidden = true});
     Application::KeepAddresses();
     UseScriptedWebView();
     const bool isDone = RunScript(options.script, options.isStrict);

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int rounds = 20000;
+constexpr char publishedMark = '!';
 constexpr std::size_t saltLength = 32;  // as text
 
 std::string ToHex(const unsigned char* bytes, std::size_t length) {
@@ -37,11 +38,11 @@ std::string Random(std::size_t length) {
     return ToHex(data, length);
 }
 
-std::string Stretch(const std::string& digest, const std::string& salt) {
+std::string Stretch(const std::string& digest, const std::string& salt, int count) {
     std::array<unsigned char, 32> key;
     PKCS5_PBKDF2_HMAC(digest.data(), static_cast<int>(digest.size()),
                       reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
-                      rounds, EVP_sha256(), static_cast<int>(key.size()), key.data());
+                      count, EVP_sha256(), static_cast<int>(key.size()), key.data());
     return ToHex(key.data(), key.size());
 }
 
@@ -53,12 +54,18 @@ std::string Secrets::PasswordDigest(const std::string& password) { return Digest
 
 std::string Secrets::Seal(const std::string& digest) {
     const std::string salt = Random(saltLength / 2);
-    return salt + Stretch(digest, salt);
+    return salt + Stretch(digest, salt, rounds);
+}
+
+std::string Secrets::SealPublished(const std::string& digest) {
+    const std::string salt = publishedMark + Random(saltLength / 2).substr(1);
+    return salt + Stretch(digest, salt, 1);
 }
 
 bool Secrets::Opens(const std::string& digest, const std::string& sealed) {
     if (sealed.size() <= saltLength) return false;
-    const std::string key = Stretch(digest, sealed.substr(0, saltLength));
+    const std::string key =
+        Stretch(digest, sealed.substr(0, saltLength), sealed[0] == publishedMark ? 1 : rounds);
     return sealed.size() == saltLength + key.size() &&
            CRYPTO_memcmp(key.data(), sealed.data() + saltLength, key.size()) == 0;
 }

@@ -14,7 +14,8 @@ Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(f
         user["id"] = std::stoi(id);
         user.erase("as");
         if (!user.contains("password")) continue;
-        user["password"] = Secrets::Seal(Secrets::PasswordDigest(user["password"].get<std::string>()));
+        user["password"] =
+            Secrets::SealPublished(Secrets::PasswordDigest(user["password"].get<std::string>()));
     }
 }
 

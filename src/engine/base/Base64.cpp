@@ -2,6 +2,8 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
+
 namespace {
 
 unsigned char* AsBytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
@@ -23,15 +25,21 @@ std::string ToBase64(std::string_view bytes) {
     return text;
 }
 
-std::optional<std::string> FromBase64(std::string_view text) {
+std::optional<std::string> FromBase64(std::string text) {
     // OpenSSL would take padding anywhere, and whitespace at either end.
     const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-    if (text.size() % 4 != 0 || text.substr(0, text.size() - padding).find('=') != text.npos) return {};
-    std::string bytes(text.size() / 4 * 3, '\0');
-    const int size = EVP_DecodeBlock(AsBytes(bytes), AsBytes(text), static_cast<int>(text.size()));
-    if (size != static_cast<int>(bytes.size())) return {};
-    bytes.resize(bytes.size() - padding);
-    return bytes;
+    if (text.size() % 4 != 0 || text.find('=') < text.size() - padding) return {};
+    unsigned char bytes[3 << 10];
+    std::size_t length = 0;
+    for (std::size_t first = 0; first < text.size(); first += 4 << 10) {
+        const auto part = std::string_view(text).substr(first, 4 << 10);
+        const int size = EVP_DecodeBlock(bytes, AsBytes(part), static_cast<int>(part.size()));
+        if (size != static_cast<int>(part.size() / 4 * 3)) return {};
+        std::copy_n(bytes, size, AsBytes(text) + length);
+        length += static_cast<std::size_t>(size);
+    }
+    text.resize(length - padding);
+    return text;
 }
 
 std::string ToHex(std::string_view bytes) {

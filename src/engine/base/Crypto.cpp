@@ -22,34 +22,36 @@ const unsigned char* Bytes(std::string_view text) {
 }
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-std::optional<std::string> Convert(std::string_view bytes, std::string_view key, Crypto::Mode mode,
+std::optional<std::string> Convert(std::string bytes, std::string_view key, Crypto::Mode mode,
                                    bool isEncrypting) {
     constexpr unsigned char vector[blockSize] = {};
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
                                                                                   EVP_CIPHER_CTX_free);
-    std::string result(bytes.size() + blockSize, '\0');
+    const int size = static_cast<int>(bytes.size());
+    if (isEncrypting) bytes.append(blockSize, '\0');  // room for the padding
     int length = 0;
     int rest = 0;
     const bool isDone = EVP_CipherInit_ex(context.get(), GetCipher(key.size(), mode), nullptr, Bytes(key),
                                           vector, isEncrypting) &&
-                        EVP_CipherUpdate(context.get(), Bytes(result), &length, Bytes(bytes),
-                                         static_cast<int>(bytes.size())) &&
-                        EVP_CipherFinal_ex(context.get(), Bytes(result) + length, &rest);
+                        EVP_CipherUpdate(context.get(), Bytes(bytes), &length, Bytes(bytes), size) &&
+                        EVP_CipherFinal_ex(context.get(), Bytes(bytes) + length, &rest);
     if (!isDone) return {};
-    result.resize(static_cast<std::size_t>(length + rest));
-    return result;
+    bytes.resize(static_cast<std::size_t>(length + rest));
+    return bytes;
 }
 
 }  // namespace
 
 std::string Crypto::Encrypt(std::string_view bytes, std::string_view key, Mode mode) {
-    auto result = Convert(bytes, key, mode, true);
+    std::string copy;
+    copy.reserve(bytes.size() + blockSize);
+    auto result = Convert(std::move(copy += bytes), key, mode, true);
     if (!result) throw std::runtime_error("encryption failed");
     return std::move(*result);
 }
 
-std::optional<std::string> Crypto::Decrypt(std::string_view bytes, std::string_view key, Mode mode) {
-    return Convert(bytes, key, mode, false);
+std::optional<std::string> Crypto::Decrypt(std::string bytes, std::string_view key, Mode mode) {
+    return Convert(std::move(bytes), key, mode, false);
 }
 
 std::string Crypto::GetMd5(std::string_view bytes) {

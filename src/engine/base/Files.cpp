@@ -34,11 +34,11 @@ public:
     bool Read(std::string& content) {
         struct stat facts {};
         if (::fstat(mHandle, &facts) != 0) return false;
-        content.resize(static_cast<std::size_t>(facts.st_size));
+        // One byte of room more than the file had tells whether it has grown.
+        content.resize(static_cast<std::size_t>(facts.st_size) + 1);
         std::size_t length = 0;
         while (true) {
-            // One byte of room more than the file had tells whether it has grown.
-            if (length == content.size()) content.resize(length + std::max<std::size_t>(length / 2, 1));
+            if (length == content.size()) content.resize(length * 2);
             const ssize_t count = ::read(mHandle, content.data() + length, content.size() - length);
             if (count < 0 && errno == EINTR) continue;
             if (count < 0) return false;

@@ -5,17 +5,56 @@
 
 #include "base/FormatError.h"
 
+// Flat lists of views into the parsed text, which copies share and nobody changes.
 struct XmlDocument::Content {
-    pugi::xml_document document;
-    std::vector<std::ptrdiff_t> lineStarts;
+    struct Range {
+        std::size_t first = 0;
+        std::size_t count = 0;
+    };
+    struct Element {
+        pugi::xml_node node;
+        int line = 0;
+        Range attributes;
+        Range children;
+        bool isRemoved = false;
+    };
 
-    int FindLine(std::ptrdiff_t offset) const {
-        return static_cast<int>(std::upper_bound(lineStarts.begin(), lineStarts.end(), offset) -
-                                lineStarts.begin());
+    std::shared_ptr<const pugi::xml_document> parsed;
+    std::vector<Element> elements;  // the root first
+    std::vector<XmlElement::Attribute> attributes;
+    std::vector<std::shared_ptr<const std::string>> addedTexts;
+
+    std::span<XmlElement::Attribute> GetAttributes(std::size_t element) {
+        const auto [first, count] = elements[element].attributes;
+        return std::span(attributes).subspan(first, count);
+    }
+    XmlElement::Attribute* FindAttribute(std::size_t element, std::string_view name) {
+        for (XmlElement::Attribute& attribute : GetAttributes(element)) {
+            if (attribute.first == name) return &attribute;
+        }
+        return nullptr;
+    }
+    std::string_view Keep(const std::string& text) {
+        return *addedTexts.emplace_back(std::make_shared<std::string>(text));
     }
 };
 
 namespace {
+
+class LineIndex {
+public:
+    explicit LineIndex(std::string_view text) {
+        for (auto end = text.find('\n'); end != text.npos; end = text.find('\n', end + 1)) {
+            mEnds.push_back(static_cast<std::ptrdiff_t>(end));
+        }
+    }
+    int Find(std::ptrdiff_t offset) const {
+        return static_cast<int>(std::ranges::lower_bound(mEnds, offset) - mEnds.begin()) + 1;
+    }
+
+private:
+    std::vector<std::ptrdiff_t> mEnds;
+};
 
 bool IsText(const pugi::xml_node& node) {
     return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
@@ -38,73 +77,92 @@ struct TextJoiner : pugi::xml_tree_walker {
     }
 };
 
-pugi::xml_node Node(void* node) { return pugi::xml_node(static_cast<pugi::xml_node_struct*>(node)); }
-
 }  // namespace
 
 XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Content>()) {
-    mContent->lineStarts = {0};
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '\n') mContent->lineStarts.push_back(static_cast<std::ptrdiff_t>(i) + 1);
-    }
-    const auto result = mContent->document.load_buffer(text.data(), text.size(),
-                                                       pugi::parse_default | pugi::parse_ws_pcdata_single);
-    if (!result) {
-        throw FormatError("line " + std::to_string(mContent->FindLine(result.offset)) + ": " +
-                          result.description());
-    }
+    const LineIndex lines(text);
+    const auto parsed = std::make_shared<pugi::xml_document>();
+    const auto result =
+        parsed->load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    if (!result)
+        throw FormatError("line " + std::to_string(lines.Find(result.offset)) + ": " + result.description());
     TextJoiner joiner;
-    mContent->document.traverse(joiner);
+    parsed->traverse(joiner);
+    mContent->parsed = parsed;
+
+    // Level by level, so that an element's children lie side by side.
+    auto& elements = mContent->elements;
+    auto& attributes = mContent->attributes;
+    elements.push_back({parsed->document_element()});
+    for (std::size_t i = 0; i < elements.size(); ++i) {
+        const pugi::xml_node node = elements[i].node;
+        const std::size_t firstAttribute = attributes.size();
+        const std::size_t firstChild = elements.size();
+        for (auto each = node.first_attribute(); each; each = each.next_attribute()) {
+            attributes.emplace_back(each.name(), each.value());
+        }
+        for (auto child = node.first_child(); child; child = child.next_sibling()) {
+            if (child.type() == pugi::node_element) elements.push_back({child});
+        }
+        elements[i].line = lines.Find(node.offset_debug());
+        elements[i].attributes = {firstAttribute, attributes.size() - firstAttribute};
+        elements[i].children = {firstChild, elements.size() - firstChild};
+    }
 }
 
+XmlDocument::XmlDocument(const XmlDocument& other) : mContent(std::make_unique<Content>(*other.mContent)) {}
 XmlDocument::~XmlDocument() = default;
 
-XmlElement XmlDocument::GetRoot() const {
-    return {this, mContent->document.document_element().internal_object()};
-}
+XmlElement XmlDocument::GetRoot() const { return {this, 0}; }
 
 void XmlDocument::SetAttribute(const XmlElement& element, const std::string& name, const std::string& value) {
-    auto attribute = Node(element.mNode).attribute(name.c_str());
-    if (!attribute) attribute = Node(element.mNode).append_attribute(name.c_str());
-    attribute.set_value(value.c_str());
+    if (XmlElement::Attribute* attribute = mContent->FindAttribute(element.mIndex, name)) {
+        attribute->second = mContent->Keep(value);
+        return;
+    }
+    // There is room for more only at the end of the list.
+    auto& all = mContent->attributes;
+    auto& [first, count] = mContent->elements[element.mIndex].attributes;
+    const std::size_t former = std::exchange(first, all.size());
+    for (std::size_t i = 0; i < count; ++i) all.push_back(all[former + i]);
+    all.emplace_back(mContent->Keep(name), mContent->Keep(value));
+    ++count;
 }
 
 void XmlDocument::RemoveAttribute(const XmlElement& element, const std::string& name) {
-    Node(element.mNode).remove_attribute(name.c_str());
+    const auto removed =
+        std::ranges::remove(mContent->GetAttributes(element.mIndex), name, &XmlElement::Attribute::first);
+    mContent->elements[element.mIndex].attributes.count -= removed.size();
 }
 
-void XmlDocument::Remove(const XmlElement& element) {
-    Node(element.mNode).parent().remove_child(Node(element.mNode));
-}
+void XmlDocument::Remove(const XmlElement& element) { mContent->elements[element.mIndex].isRemoved = true; }
 
-std::string_view XmlElement::GetName() const { return Node(mNode).name(); }
-std::string_view XmlElement::GetText() const { return Node(mNode).text().get(); }
+std::string_view XmlElement::GetName() const { return mDocument->mContent->elements[mIndex].node.name(); }
+std::string_view XmlElement::GetText() const {
+    return mDocument->mContent->elements[mIndex].node.text().get();
+}
+int XmlElement::GetLine() const { return mDocument->mContent->elements[mIndex].line; }
 
 std::string_view XmlElement::GetAttribute(std::string_view name) const {
-    for (const auto& attribute : Node(mNode).attributes()) {
-        if (attribute.name() == name) return attribute.value();
-    }
-    return {};
+    const Attribute* attribute = mDocument->mContent->FindAttribute(mIndex, name);
+    return attribute ? attribute->second : std::string_view();
 }
 
 bool XmlElement::HasAttribute(std::string_view name) const {
-    const auto attributes = Node(mNode).attributes();
-    return std::any_of(attributes.begin(), attributes.end(), [&](auto& each) { return each.name() == name; });
+    return mDocument->mContent->FindAttribute(mIndex, name) != nullptr;
 }
 
-std::vector<std::pair<std::string_view, std::string_view>> XmlElement::GetAttributes() const {
-    std::vector<std::pair<std::string_view, std::string_view>> attributes;
-    for (const auto& attribute : Node(mNode).attributes())
-        attributes.emplace_back(attribute.name(), attribute.value());
-    return attributes;
+std::span<const XmlElement::Attribute> XmlElement::GetAttributes() const {
+    return mDocument->mContent->GetAttributes(mIndex);
 }
 
 std::vector<XmlElement> XmlElement::GetChildren() const {
+    const auto& elements = mDocument->mContent->elements;
+    const auto [first, count] = elements[mIndex].children;
     std::vector<XmlElement> children;
-    for (const auto& child : Node(mNode).children()) {
-        if (child.type() == pugi::node_element) children.push_back({mDocument, child.internal_object()});
+    children.reserve(count);
+    for (std::size_t i = first; i < first + count; ++i) {
+        if (!elements[i].isRemoved) children.push_back({mDocument, i});
     }
     return children;
 }
-
-int XmlElement::GetLine() const { return mDocument->mContent->FindLine(Node(mNode).offset_debug()); }

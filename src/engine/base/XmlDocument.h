@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -9,26 +10,29 @@
 // A read-only look at one element of a document; valid as long as the document.
 class XmlElement {
 public:
+    using Attribute = std::pair<std::string_view, std::string_view>;
+
     std::string_view GetName() const;
     std::string_view GetText() const;
     std::string_view GetAttribute(std::string_view name) const;  // empty when absent
     bool HasAttribute(std::string_view name) const;
-    std::vector<std::pair<std::string_view, std::string_view>> GetAttributes() const;
+    std::span<const Attribute> GetAttributes() const;  // valid until the document is changed
     std::vector<XmlElement> GetChildren() const;
     int GetLine() const;
 
 private:
     friend class XmlDocument;
-    XmlElement(const class XmlDocument* document, void* node) : mDocument(document), mNode(node) {}
+    XmlElement(const class XmlDocument* document, std::size_t index) : mDocument(document), mIndex(index) {}
 
     const XmlDocument* mDocument;
-    void* mNode;
+    std::size_t mIndex;
 };
 
 class XmlDocument {
 public:
     // Throws a `FormatError` that names the line when the text is not well-formed.
     explicit XmlDocument(std::string_view text);
+    XmlDocument(const XmlDocument& other);  // much quicker than parsing again
     ~XmlDocument();
 
     XmlElement GetRoot() const;

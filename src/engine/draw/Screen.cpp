@@ -18,6 +18,7 @@ namespace {
 struct Window {
     SDL_Window* window = nullptr;
     std::unique_ptr<Renderer> renderer;
+    bool isOpen = false;
     bool isHidden = false;
     bool isDrawn = false;  // and not shown yet
     bool isDrawnOnRead = false;
@@ -87,7 +88,7 @@ void GiveMemoryBackAtRest() {
 void DrawChanges() {
     AssetPicture::ReleaseUnused();
     GiveMemoryBackAtRest();
-    if (!screen.renderer || !screen.IsSeen()) return;
+    if (!screen.isOpen || !screen.IsSeen()) return;
     if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
     if (!Canvas::TakeDirty()) return;
     const auto visible = FindVisible();
@@ -102,7 +103,6 @@ void Show() {
     if (std::exchange(screen.isDrawn, false)) screen.renderer->Show();
 }
 
-// Done once, since loading the driver takes longer than all the rest.
 void StartDisplay(bool isHidden) {
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
@@ -112,12 +112,30 @@ void StartDisplay(bool isHidden) {
     // The library falls back on a window that nobody sees; who wants that says so.
     const bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isUnseen && !isHidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("No display");
+}
+
+// Done once, since it takes longer than all the rest.
+void LoadGraphicsDriver() {
+    static bool isLoaded = false;
+    if (std::exchange(isLoaded, true)) return;
     // What the renderer will ask for: with any other window, it would load a second driver.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_LoadLibrary(nullptr);
 }
+
+void OpenWindow(const std::string& title, Vec2 size) {
+    LoadGraphicsDriver();
+    screen.window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x),
+                         int(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    screen.renderer = std::make_unique<Renderer>(screen.window, screen.isHidden);
+}
+
+// Without a display all is drawn into a picture, and the window is as small as can be.
+void OpenHiddenWindow() { OpenWindow("", {16, 16}); }
 
 const FrameLoop::Registration drawing(FrameStep::Draw, DrawChanges);
 const FrameLoop::Registration showing(FrameStep::Show, Show);
@@ -128,15 +146,10 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay(isHidden);
-    // Without a display all is drawn into a picture, and the window is as small as can be.
-    const int width = isHidden ? 16 : int(size.x);
-    const int height = isHidden ? 16 : int(size.y);
-    screen.window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     screen.isHidden = isHidden;
-    screen.renderer = std::make_unique<Renderer>(screen.window, isHidden);
+    if (!isHidden) OpenWindow(title, size);
+    if (isHidden && !screen.isDrawnOnRead) OpenHiddenWindow();
+    screen.isOpen = true;
     Device::Get().SetScreen(size * GetPixelDensity(), Device::Get().safeArea);
     Canvas::SetDirty();
 }
@@ -152,6 +165,7 @@ void Screen::Raise() {
 }
 
 void Screen::Close() {
+    screen.isOpen = false;
     if (!screen.window) return;
     screen.renderer.reset();
     screen.isDrawn = false;
@@ -167,13 +181,18 @@ float Screen::GetPixelDensity() {
     return points > 0 ? float(pixels) / float(points) : 1;
 }
 
-void Screen::DrawOnRead(bool isOn) { screen.isDrawnOnRead = isOn; }
-bool Screen::IsOpen() { return screen.renderer != nullptr; }
+void Screen::DrawOnRead(bool isOn) {
+    screen.isDrawnOnRead = isOn;
+    if (!isOn && screen.isOpen && !screen.window) OpenHiddenWindow();
+}
+
+bool Screen::IsOpen() { return screen.isOpen; }
 
 SDL_Window* Screen::GetWindow() { return screen.window; }
 
 std::shared_ptr<Texture> Screen::Read() {
-    if (!screen.renderer) return nullptr;
+    if (!screen.isOpen) return nullptr;
+    if (!screen.window) OpenHiddenWindow();
     // The window's surface is undefined once it was shown.
     const auto visible = FindVisible();
     PreparePictures(visible, true);

@@ -1,5 +1,6 @@
 #include "driver/Target.h"
 
+#include <algorithm>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -19,16 +20,16 @@ bool IsCalled(const SceneObject& object, std::string_view path) {
            IsCalled(*object.GetParent(), path.substr(0, slash));
 }
 
-void Collect(SceneObject& object, std::string_view path, bool isActive, std::vector<SceneObject*>& found) {
-    if (object.IsActiveInTree() == isActive && IsCalled(object, path)) found.push_back(&object);
-    for (SceneObject* child : object.GetChildren()) Collect(*child, path, isActive, found);
+void Collect(SceneObject& object, std::string_view name, std::vector<SceneObject*>& found) {
+    if (object.GetName() == name) found.push_back(&object);
+    for (std::size_t i = 0; i < object.GetChildCount(); ++i) Collect(object.GetChild(i), name, found);
 }
 
 std::vector<SceneObject*> FindAll(std::string_view path) {
     std::vector<SceneObject*> found;
-    for (bool isActive : {true, false}) {
-        for (SceneObject* root : Scene::GetRoots()) Collect(*root, path, isActive, found);
-    }
+    for (SceneObject* root : Scene::GetRoots()) Collect(*root, path.substr(path.rfind('/') + 1), found);
+    std::erase_if(found, [&](const SceneObject* object) { return !IsCalled(*object, path); });
+    std::ranges::stable_partition(found, &SceneObject::IsActiveInTree);
     return found;
 }
 

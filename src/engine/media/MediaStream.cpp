@@ -1,11 +1,8 @@
 #include "media/MediaStream.h"
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-}
-
 #include <stdexcept>
+
+#include "media/Codecs.h"
 
 namespace {
 
@@ -21,7 +18,7 @@ constexpr std::int64_t mostPixels = 4096 * 2304;
 bool FindStreamInfo(AVFormatContext& container) {
     std::vector<AVDictionary*> options(container.nb_streams);
     for (AVDictionary*& each : options) av_dict_set_int(&each, "max_pixels", mostPixels, 0);
-    const bool isFound = avformat_find_stream_info(&container, options.data()) >= 0;
+    const bool isFound = GetCodecs().avformat_find_stream_info(&container, options.data()) >= 0;
     for (AVDictionary*& each : options) av_dict_free(&each);
     return isFound;
 }
@@ -40,34 +37,39 @@ std::int64_t SeekFile(void* opaque, std::int64_t offset, int origin) {
 
 void MediaStream::Closer::operator()(AVIOContext* io) const {
     av_freep(&io->buffer);
-    avio_context_free(&io);
+    GetCodecs().avio_context_free(&io);
 }
-void MediaStream::Closer::operator()(AVFormatContext* container) const { avformat_close_input(&container); }
-void MediaStream::Closer::operator()(AVCodecContext* decoder) const { avcodec_free_context(&decoder); }
+void MediaStream::Closer::operator()(AVFormatContext* container) const {
+    GetCodecs().avformat_close_input(&container);
+}
+void MediaStream::Closer::operator()(AVCodecContext* decoder) const {
+    GetCodecs().avcodec_free_context(&decoder);
+}
 void MediaStream::Closer::operator()(AVFrame* frame) const { av_frame_free(&frame); }
-void MediaStream::Closer::operator()(AVPacket* packet) const { av_packet_free(&packet); }
+void MediaStream::Closer::operator()(AVPacket* packet) const { GetCodecs().av_packet_free(&packet); }
 
 MediaStream::MediaStream(InputFile file, Kind kind)
     : mFile(std::make_unique<InputFile>(std::move(file))),
       mFrame(av_frame_alloc()),
-      mPacket(av_packet_alloc()) {
+      mPacket(GetCodecs().av_packet_alloc()) {
     av_log_set_level(AV_LOG_QUIET);
     constexpr int bufferSize = 32768;
     auto* buffer = static_cast<std::uint8_t*>(av_malloc(bufferSize));
-    mIo.reset(avio_alloc_context(buffer, bufferSize, 0, mFile.get(), ReadFile, nullptr, SeekFile));
+    mIo.reset(
+        GetCodecs().avio_alloc_context(buffer, bufferSize, 0, mFile.get(), ReadFile, nullptr, SeekFile));
 
-    AVFormatContext* container = avformat_alloc_context();
+    AVFormatContext* container = GetCodecs().avformat_alloc_context();
     container->pb = mIo.get();
     container->format_whitelist = av_strdup(containers);
     container->protocol_whitelist = av_strdup("none");
     // Frees the container when it fails.
-    if (avformat_open_input(&container, nullptr, nullptr, nullptr) < 0)
+    if (GetCodecs().avformat_open_input(&container, nullptr, nullptr, nullptr) < 0)
         throw std::runtime_error("unknown format");
     mContainer.reset(container);
     if (!FindStreamInfo(*container)) throw std::runtime_error("damaged file");
 
     const AVCodec* codec = nullptr;
-    const int index = av_find_best_stream(
+    const int index = GetCodecs().av_find_best_stream(
         container, kind == Kind::Sound ? AVMEDIA_TYPE_AUDIO : AVMEDIA_TYPE_VIDEO, -1, -1, &codec, 0);
     if (index < 0) throw std::runtime_error(kind == Kind::Sound ? "no sound in it" : "no pictures in it");
     mStream = container->streams[index];
@@ -79,13 +81,13 @@ MediaStream::MediaStream(InputFile file, Kind kind)
     const std::int64_t height = mStream->codecpar->height;
     if (width * height > mostPixels) throw std::runtime_error("too many pixels");
 
-    mDecoder.reset(avcodec_alloc_context3(codec));
+    mDecoder.reset(GetCodecs().avcodec_alloc_context3(codec));
     // Pictures may not grow on the way, apart from the padding of whole blocks.
     constexpr int padding = 128;
     mDecoder->max_pixels = (width + padding) * (height + padding);
     mDecoder->thread_count = kind == Kind::Pictures ? 2 : 1;
-    if (avcodec_parameters_to_context(mDecoder.get(), mStream->codecpar) < 0 ||
-        avcodec_open2(mDecoder.get(), codec, nullptr) < 0) {
+    if (GetCodecs().avcodec_parameters_to_context(mDecoder.get(), mStream->codecpar) < 0 ||
+        GetCodecs().avcodec_open2(mDecoder.get(), codec, nullptr) < 0) {
         throw std::runtime_error("no decoder for it");
     }
 }
@@ -98,7 +100,8 @@ double MediaStream::GetLength() const {
 double MediaStream::MeasureLength() {
     if (mContainer->duration_estimation_method != AVFMT_DURATION_FROM_BITRATE) return GetLength();
     std::int64_t duration = 0;
-    for (; av_read_frame(mContainer.get(), mPacket.get()) == 0; av_packet_unref(mPacket.get())) {
+    for (; GetCodecs().av_read_frame(mContainer.get(), mPacket.get()) == 0;
+         GetCodecs().av_packet_unref(mPacket.get())) {
         if (mPacket->stream_index == mStream->index) duration += mPacket->duration;
     }
     Seek(0);
@@ -106,25 +109,25 @@ double MediaStream::MeasureLength() {
 }
 
 double MediaStream::GetFrameRate() const {
-    const AVRational rate = av_guess_frame_rate(mContainer.get(), mStream, nullptr);
+    const AVRational rate = GetCodecs().av_guess_frame_rate(mContainer.get(), mStream, nullptr);
     return rate.num > 0 && rate.den > 0 ? av_q2d(rate) : 0;
 }
 
 const AVFrame* MediaStream::Next() {
     for (;;) {
-        const int result = avcodec_receive_frame(mDecoder.get(), mFrame.get());
+        const int result = GetCodecs().avcodec_receive_frame(mDecoder.get(), mFrame.get());
         if (result == 0) return mFrame.get();
         if (result != AVERROR(EAGAIN)) return nullptr;
 
         int read = 0;
-        while ((read = av_read_frame(mContainer.get(), mPacket.get())) == 0 &&
+        while ((read = GetCodecs().av_read_frame(mContainer.get(), mPacket.get())) == 0 &&
                mPacket->stream_index != mStream->index) {
-            av_packet_unref(mPacket.get());
+            GetCodecs().av_packet_unref(mPacket.get());
         }
         // A damaged packet costs its frame, not the rest. At the end the decoder gives out what it still
         // holds.
-        avcodec_send_packet(mDecoder.get(), read == 0 ? mPacket.get() : nullptr);
-        av_packet_unref(mPacket.get());
+        GetCodecs().avcodec_send_packet(mDecoder.get(), read == 0 ? mPacket.get() : nullptr);
+        GetCodecs().av_packet_unref(mPacket.get());
     }
 }
 
@@ -137,6 +140,6 @@ double MediaStream::GetTime() const {
 void MediaStream::Seek(double seconds) {
     const std::int64_t start = mStream->start_time == AV_NOPTS_VALUE ? 0 : mStream->start_time;
     const auto time = start + static_cast<std::int64_t>(seconds / av_q2d(mStream->time_base));
-    av_seek_frame(mContainer.get(), mStream->index, time, AVSEEK_FLAG_BACKWARD);
-    avcodec_flush_buffers(mDecoder.get());
+    GetCodecs().av_seek_frame(mContainer.get(), mStream->index, time, AVSEEK_FLAG_BACKWARD);
+    GetCodecs().avcodec_flush_buffers(mDecoder.get());
 }

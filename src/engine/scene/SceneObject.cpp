@@ -58,6 +58,7 @@ SceneObject* SceneObject::GetParent() const { return mParent == &ObjectTree::Get
 
 std::vector<SceneObject*> SceneObject::GetChildren() const {
     std::vector<SceneObject*> children;
+    children.reserve(mChildren.size());
     for (const auto& child : mChildren) children.push_back(child.get());
     return children;
 }

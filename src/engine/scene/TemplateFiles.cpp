@@ -5,12 +5,13 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "scene/NearestName.h"
+#include "scene/SceneSource.h"
 
 namespace {
 
 struct File {
     std::string path;
-    std::optional<std::string> text;
+    std::unique_ptr<const XmlDocument> document;
 };
 
 std::map<std::string, File, std::less<>> files;
@@ -28,13 +29,8 @@ const std::string& TemplateFiles::FindPath(std::string_view name) { return FindF
 
 std::unique_ptr<XmlDocument> TemplateFiles::Parse(std::string_view name) {
     File& file = FindFile(name);
-    if (!file.text) file.text = Files::Read(file.path);
-    if (!file.text) throw std::runtime_error(file.path + ": can't be read");
-    try {
-        return std::make_unique<XmlDocument>(*file.text);
-    } catch (const std::exception& error) {
-        throw std::runtime_error(file.path + ": " + error.what());
-    }
+    if (!file.document) file.document = SceneSource().Take(file.path);
+    return std::make_unique<XmlDocument>(*file.document);
 }
 
 std::vector<std::string> TemplateFiles::ListNeighbours(const std::string& path, std::string_view name) {

@@ -63,10 +63,11 @@ public:
             if (!isKept) return document.Remove(element);
             document.RemoveAttribute(element, "if");
         }
-        for (const auto& [name, text] : element.GetAttributes()) {
-            if (text.find('{') != std::string_view::npos)
-                SubstituteAttribute(document, element, std::string(name), std::string(text));
-        }
+        std::vector<XmlElement::Attribute> open;
+        std::ranges::copy_if(element.GetAttributes(), std::back_inserter(open), [](const auto& each) {
+            return each.second.find('{') != std::string_view::npos;
+        });
+        for (const auto& [name, text] : open) SubstituteAttribute(document, element, std::string(name), text);
         for (const XmlElement& child : element.GetChildren()) {
             RunAtLine(child.GetLine(), [&] { Substitute(document, child); });
         }
@@ -108,7 +109,7 @@ private:
 
     // A parameter that differs by shape makes the attributes differ in which it stands.
     void SubstituteAttribute(XmlDocument& document, const XmlElement& element, const std::string& name,
-                             const std::string& text) {
+                             std::string_view text) {
         std::string_view plainName = name;
         const Shape own = TakeShapePrefix(plainName);
         const std::string value = Expand(text, own);

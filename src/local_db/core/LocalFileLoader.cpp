@@ -10,10 +10,9 @@ namespace {
 
 const std::string& GetKey() { return ServiceSettings::Get().fileKey; }
 
-std::string DecryptIfEncrypted(std::string text) {
-    const auto bytes = FromBase64(text);
-    auto decrypted = bytes ? Crypto::Decrypt(*bytes, GetKey(), Crypto::Mode::Chained) : std::nullopt;
-    return decrypted ? std::move(*decrypted) : std::move(text);
+std::optional<std::string> Decrypt(std::string text) {
+    auto bytes = FromBase64(std::move(text));
+    return bytes ? Crypto::Decrypt(std::move(*bytes), GetKey(), Crypto::Mode::Chained) : std::nullopt;
 }
 
 }  // namespace
@@ -25,7 +24,9 @@ std::optional<std::string> LocalFileLoader::GetData(const std::string& path) {
     }
     auto text = Files::Read(path);
     if (!text) return {};
-    return DecryptIfEncrypted(std::move(*text));
+    // A large table is in memory only once; the rare one that is not encrypted is read again.
+    auto decrypted = Decrypt(std::move(*text));
+    return decrypted ? std::move(decrypted) : Files::Read(path);
 }
 
 bool LocalFileLoader::SaveData(const std::string& path, const std::string& text) {
