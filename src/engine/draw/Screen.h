@@ -22,8 +22,8 @@ void Raise();  // in front of the windows of other programs
 float GetPixelDensity();
 
 // From now on frames only get ready what is to be drawn, which takes a fraction of the time: for those who
-// look at a few frames of many. Said before a hidden screen opens, it also puts off loading the graphics driver
-// until something is drawn.
+// look at a few frames of many. Said before a hidden screen opens, it also puts off loading the graphics
+// driver until something is drawn.
 void DrawOnRead(bool isOn = true);
 
 // What is on the screen at this moment, also at the end of a frame.
