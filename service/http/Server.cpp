@@ -162,6 +162,7 @@ void Server::Note(const httplib::Request& request, const std::string& path, cons
                                 {"size", part.content.size()}});
     }
     if (answer.status >= 400) sent["refusal"] = answer.body;
+    if (answer.status < 400 && request.method != "GET") sent["answer"] = answer.body;
     mSent.push_back(std::move(sent));
 }
 
