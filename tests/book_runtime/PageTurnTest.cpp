@@ -59,9 +59,16 @@ TEST_F(PageTurnTest, TheFirstPageIsThereAtOnce) {
 
 TEST_F(PageTurnTest, AClosedBookHearsNoLateAnswers) {
     Open(pages);
-    Book::Instance->LoadPage(1);
-    Book::Instance->Reset();
-    RunFrames(10);
+    // Within a frame, so that the turn is over before the loading picture can arrive.
+    auto closer = std::make_unique<Subscriber>();
+    Book::Instance->EventPageLoaded.Add(*closer, [](int) {
+        Book::Instance->LoadPage(1);
+        Book::Instance->Reset();
+    });
+    Book::Instance->LoadPage(3);
+    RunFrames(30);
+    closer.reset();
+    EXPECT_FALSE(Root().FindBelow("LoadingScreen")->IsActiveInTree());
     EXPECT_EQ(FindPages(), std::vector<Page*>());
     EXPECT_FALSE(Book::Instance->IsLoadingPage());
     EXPECT_TRUE(errors.empty()) << errors[0];

@@ -158,6 +158,29 @@ TEST_F(TextLayerTest, ScrollsToTheWordThatIsRead) {
         Release();
         Run(8);
         EXPECT_LT(ScrolledBy(layer), held - 30);
+
+        // A pause takes the text from the finger.
+        Press(view.Center());
+        Move(view.Center() + Vec2{0, 90});
+        Book::Instance->Pause();
+        Release();
+        Book::Instance->Resume();
+        EXPECT_FALSE(layer.IsInteracting());
+    }
+}
+
+TEST_F(TextLayerTest, ScrollsPastItsFirstLineOnlyWhenAlignedToTheMiddle) {
+    for (const std::string align : {"0", "3", "6"}) {
+        OpenLayers(Layer("it",
+                         "<Variable name='text' value='a&#10;b&#10;c&#10;d'/>"
+                         "<Variable name='textalignment' value='" +
+                             align + "'/>",
+                         "<texttimers><textblock time='0' start='0' end='1'/></texttimers>"));
+        auto& layer = Get<TextLayer>("it");
+        Run(6);
+        const float gap =
+            layer.GetRect().GetScreenRect().Top() - layer.GetTextComponent()->GetRect().GetScreenRect().Top();
+        EXPECT_EQ(gap > 1, align == "3") << align << ": " << gap;
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/Fields.h"
 #include "base/Numbers.h"
+#include "base/Replace.h"
 #include "base/Value.h"
 
 namespace Xml {
@@ -11,13 +12,6 @@ namespace Xml {
 namespace {
 
 constexpr std::string_view tabMark = "<[TAB]>";
-
-std::string Replace(std::string text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) {
-        text.replace(at, from.size(), to);
-    }
-    return text;
-}
 
 bool IsTrue(std::string_view text) {
     const auto isSpace = [](unsigned char byte) { return std::isspace(byte) != 0; };
@@ -47,7 +41,7 @@ void Variable::Copy(const Variable& source) { *this = source; }
 
 template <>
 std::string Variable::Get<std::string>() {
-    return Replace(value, tabMark, "\t");
+    return ReplaceAll(value, tabMark, "\t");
 }
 template <>
 bool Variable::Get<bool>() {
@@ -60,7 +54,7 @@ int Variable::Get<int>() {
 }
 template <>
 float Variable::Get<float>() {
-    value = Replace(value, ",", ".");
+    value = ReplaceAll(value, ",", ".");
     return Numbers::ParseFinite(value).value_or(0);
 }
 template <>
@@ -70,7 +64,7 @@ Color Variable::Get<Color>() {
 
 template <>
 void Variable::Set<std::string>(const std::string& text) {
-    value = Replace(text, "\t", tabMark);
+    value = ReplaceAll(text, "\t", tabMark);
 }
 template <>
 void Variable::Set<bool>(const bool& flag) {

@@ -13,6 +13,10 @@ public:
 
     const Xml::Vector3& GetAngles() const { return mRotation; }
     void SetAngles(const Xml::Vector3& aAngles);
+    float GetX() const { return mRotation.x; }
+    void SetX(float aDegrees) { SetAngles({aDegrees, mRotation.y, mRotation.z}); }
+    float GetY() const { return mRotation.y; }
+    void SetY(float aDegrees) { SetAngles({mRotation.x, aDegrees, mRotation.z}); }
     float GetZ() const { return mRotation.z; }
     void SetZ(float aDegrees) { SetAngles({mRotation.x, mRotation.y, aDegrees}); }
     void Rotate(float aX, float aY, float aZ);

@@ -18,6 +18,11 @@ void PageTurner::Describe(Fields& fields) {
 
 void PageTurner::SetLoadingScreens(Vec2 aSize) { mNextLoadingScreen->GetRect().SetSizeDelta(aSize); }
 
+void PageTurner::SetButtons(Button* aPrevious, Button* aNext) {
+    mPreviousButton = aPrevious;
+    mNextButton = aNext;
+}
+
 void PageTurner::TurnToPage(Page* aPage, TurnDirection aDirection, const LoadingImage& aLoadingImage) {
     SetButtonsInteractable(false);
     if (mNextPage) {
@@ -40,6 +45,7 @@ void PageTurner::TurnToPage(Page* aPage, TurnDirection aDirection, const Loading
 
 void PageTurner::LoadingScreenLoaded() {
     mNextLoadingScreen->EventLoadFinished.Remove(this, &PageTurner::LoadingScreenLoaded);
+    if (!mNextPage) return;  // the book was closed meanwhile, and nothing would take the picture away again
     mNextLoadingScreen->Show();
     const bool isForward = mCurrentDirection != TurnDirection::backward;
     mNextPageView->TurnIn(isForward, mNextPage.Get());

@@ -26,6 +26,8 @@ public:
     void Describe(Fields& fields) override;
 
     void SetLoadingScreens(Vec2 aSize);
+    // They are blocked during a turn. For buttons on a screen, which a scene file can't name from outside.
+    void SetButtons(Button* aPrevious, Button* aNext);
     void TurnToPage(Page* aPage, TurnDirection aDirection, const LoadingImage& aLoadingImage);
     // False from `TurnToPage` until both slots have settled.
     bool IsLoaded() const;

@@ -1,30 +1,22 @@
 #include <filesystem>
 
 #include "base/Files.h"
+#include "base/Replace.h"
 #include "book_runtime/player/ResourceHandler.h"
 #include "content_log/Log.h"
-
-namespace {
-
-std::string ReplaceAll(std::string text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size()) {
-        text.replace(at, from.size(), to);
-    }
-    return text;
-}
-
-}  // namespace
 
 void ResourceHandler::Add(std::shared_ptr<Xml::Resource> aResource) {
     if (!mXml || std::find(mXml->list.begin(), mXml->list.end(), aResource) != mXml->list.end()) return;
     mXml->list.push_back(std::move(aResource));
 }
 
-void ResourceHandler::Remove(std::string_view aGuid) {
-    const Xml::Resource* resource = Get(aGuid);
-    if (!resource) return;
-    if (const std::string path = FindFile(*resource); !path.empty()) Files::Remove(path);
-    std::erase_if(mXml->list, [&](const auto& each) { return each.get() == resource; });
+void ResourceHandler::Remove(const Xml::Resource* aResource) {
+    if (!mXml) return;
+    const auto found =
+        std::ranges::find_if(mXml->list, [&](const auto& each) { return each.get() == aResource; });
+    if (found == mXml->list.end()) return;
+    if (const std::string path = FindFile(*aResource); !path.empty()) Files::Remove(path);
+    mXml->list.erase(found);
 }
 
 void ResourceHandler::Rename(std::string_view aGuid, const std::string& aName) {

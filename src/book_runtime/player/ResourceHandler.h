@@ -51,7 +51,8 @@ public:
 
     // Editing: the player itself doesn't.
     void Add(std::shared_ptr<Xml::Resource> aResource);
-    void Remove(std::string_view aGuid);
+    void Remove(std::string_view aGuid) { Remove(Get(aGuid)); }
+    void Remove(const Xml::Resource* aResource);  // with its file
     void Rename(std::string_view aGuid, const std::string& aName);
     void Replace(const std::string& aGuid, const std::string& aSourcePath, bool aKeepName);
     bool ShouldReloadResource(ResourceType aType, std::string_view aGuid) const;

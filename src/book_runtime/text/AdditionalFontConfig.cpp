@@ -1,11 +1,16 @@
 #include "book_runtime/text/AdditionalFontConfig.h"
 
 #include <algorithm>
+#include <filesystem>
 
+#include "base/Logging.h"
 #include "book_runtime/player/ResourceHandler.h"
 #include "book_runtime/text/FontBundle.h"
 
 namespace {
+
+// Of the files of all fonts of a book. Reading one takes a few times its size.
+constexpr std::uintmax_t mostFontBytes = 192 << 20;
 
 bool IsAdded(const FontData& data) { return data.mID.starts_with(AdditionalFontConfig::AddedFontPrefix); }
 
@@ -61,11 +66,21 @@ void AdditionalFontConfig::ClearAdditionalFonts() { std::erase_if(mFonts, IsAdde
 void AdditionalFontConfig::UpdateAdditionalFonts(bool aForce) {
     if (!ResourceHandler::Instance) return;
     std::vector<std::string> present;
+    std::uintmax_t bytesLeft = mostFontBytes;
     for (const auto& resource : ResourceHandler::Instance->GetByType(ResourceType::Font)) {
         const std::string id = std::string(AddedFontPrefix) + resource->guid;
         FontData* known = FindData(id);
         if (!known || aForce) {
-            auto font = FontBundle().LoadFont(ResourceHandler::Instance->GetFilePath(resource->guid));
+            const std::string path = ResourceHandler::Instance->GetFilePath(resource->guid);
+            std::error_code missing;
+            const std::uintmax_t bytes = std::filesystem::file_size(path, missing);
+            if (missing) continue;
+            if (bytes > bytesLeft) {
+                LogWarning("A book's fonts are too large; " + resource->name + " is left out");
+                continue;
+            }
+            bytesLeft -= bytes;
+            auto font = FontBundle().LoadFont(path);
             if (!font) continue;
             if (!known) known = &mFonts.emplace_back(FontData{id, "", nullptr, {}});
             known->mName = font->GetName();

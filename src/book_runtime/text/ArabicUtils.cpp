@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "base/Logging.h"
+#include "base/Numbers.h"
 #include "base/Utf16.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
@@ -24,6 +26,7 @@ std::u16string ReverseWords(std::u16string_view text) {
 
 void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMaxWidth) {
     if (!aWidget) return;
+    if (aText.empty()) return aWidget->SetText("");
     const Rect own = aWidget->GetRect().GetLocalRect();
     const Rect place{0, 0, aMaxWidth > 0 ? aMaxWidth : own.width, own.height};
     TextStyle style = aWidget->GetStyle();
@@ -39,6 +42,7 @@ void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMax
         const std::size_t end = std::min(text.find(u'\n', start), text.size());
         const std::u16string reversed = ReverseWords(std::u16string_view(text).substr(start, end - start));
         const TextLayout layout = TextLayout::Create(ToUtf8(reversed), style, place);
+        LogInfo("Extents: " + Numbers::ToText(place.width) + " , " + Numbers::ToText(place.height));
         for (std::size_t i = 0; i < layout.lines.size(); ++i) {
             const auto lineStart = static_cast<std::size_t>(layout.lines[i].firstCharacter);
             const std::size_t lineEnd = i + 1 < layout.lines.size()

@@ -95,7 +95,8 @@ void TextLayer::UpdateGeometry() {
     mark.SetBands(std::move(bands));
 }
 
-// Where the highlighted lines stand in the middle of the layer, as far as there is text above and below them.
+// Where the highlighted lines stand in the middle of the layer. A text that is aligned to the top or bottom
+// goes only as far as there is text above and below them.
 void TextLayer::UpdateScrollTarget() {
     const auto& bands = GetHighlight().GetBands();
     const RectTransform* content = mScrollRect->GetContent();
@@ -107,8 +108,10 @@ void TextLayer::UpdateScrollTarget() {
 
     const float height = GetRect().GetHeight();
     const float hidden = std::max(GetTextHeight() - height, 0.0f);
-    mScrollTargetPosition =
-        std::clamp(fromTop - height / 2, 0.0f, hidden) - hidden * (1 - content->GetPivot().y);
+    const float pivot = content->GetPivot().y;
+    float way = fromTop - height / 2;
+    if (pivot != 0.5f || hidden == 0) way = std::clamp(way, 0.0f, hidden);
+    mScrollTargetPosition = way - hidden * (1 - pivot);
 }
 
 void TextLayer::ScrollToHighlight() {

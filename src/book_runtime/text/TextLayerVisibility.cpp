@@ -61,7 +61,10 @@ void TextLayer::UpdateScrolling() {
     mScrollRect->SetEnabled(!isDragged && GetRect().GetHeight() < GetTextHeight());
 }
 
-void TextLayer::StopScrolling() { mScrollRect->SetEnabled(false); }
+void TextLayer::StopScrolling() {
+    if (mScrollRect->IsEnabled()) StopInteraction();  // the end of a drag that scrolls would go unnoticed
+    mScrollRect->SetEnabled(false);
+}
 
 void TextLayer::ResetScrollingAtEndOfFrame() {
     if (mData && GetObject().IsActiveInTree()) StartRoutine(ResetScrolling(this));

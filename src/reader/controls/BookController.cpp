@@ -6,6 +6,7 @@
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/player/PageTurner.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "games/colouring/ColoringBook.h"
@@ -49,6 +50,8 @@ void BookController::Init() {
     mBook->EventPageLoaded.Add(this, &BookController::OnPageLoaded);
     Application::EventPause().Add(this, &BookController::OnMinimized);
     ColoringBook::EventScreenshotWanted.Add(this, &BookController::SavePainting);
+    if (auto* turner = mBook->GetObject().GetBelow<PageTurner>(); turner && mButtonNext)
+        turner->SetButtons(mButtonPrev.Get(), mButtonNext.Get());
 
     const auto onClick = [this](const Ref<Button>& button, void (BookController::*handler)()) {
         if (button) button->onClick.Add(this, handler);
