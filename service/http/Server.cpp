@@ -123,7 +123,6 @@ void Server::Take(const httplib::Request& request, httplib::Response& response) 
     Answer answer = rule && rule->status ? Answer{.status = *rule->status} : Run(request, path);
     if (rule) {
         if (rule->body) answer.body = *rule->body;
-        CompleteLinks(answer, mAddress);
         mRules.Wait(*rule);
     }
     Note(request, path, answer);

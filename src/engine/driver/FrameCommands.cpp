@@ -1,5 +1,6 @@
 #include <stdexcept>
 
+#include "base/Clock.h"
 #include "base/Numbers.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
@@ -15,6 +16,13 @@ void Frames(const Command::Words& words) {
 
 void Run(const Command::Words& words) { Driver::RunFrames(Driver::ParseFrames(words[0])); }
 
+void SeedChance(const Command::Words& words) {
+    const auto seed = Numbers::ParseInteger(words[0]);
+    if (!seed) throw std::invalid_argument(words[0] + " is no whole number");
+    Clock::SetSeed(static_cast<std::uint64_t>(*seed));
+}
+
+const Command seedCommand("seed", "NUMBER", SeedChance);
 const Command frames("frames", "COUNT [SECONDS]", Frames);
 const Command hurry("hurry", "PATIENCE",
                     [](const Command::Words& words) { Driver::Hurry(Driver::ParseSeconds(words[0])); });

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "base/Utf16.h"
+#include "draw/Image.h"
 #include "driver/ScreenFaults.h"
 #include "driver/ScreenReach.h"
 #include "scene/SceneObject.h"
@@ -118,16 +119,20 @@ std::optional<ScreenFault> FindTextFault(const SeenText& seen) {
     return {};
 }
 
-bool RunsInto(const SeenText& lower, const SeenText& upper) {
-    if (lower.text->GetText() == upper.text->GetText()) return false;  // a shadow or a highlight
-    for (const Rect& a : lower.lines) {
-        for (const Rect& b : upper.lines) {
-            const Rect shared = Intersect(Intersect(a, lower.clip), Intersect(b, upper.clip));
-            if (std::min(shared.width, shared.height) <= lower.tolerance) continue;
-            if (!ScreenReach::CanScrollClear(lower.GetObject(), a, upper.GetObject(), b)) return true;
-        }
-    }
-    return false;
+// What a graphic hides of the texts below it: the letters of a text, the whole of a panel.
+std::vector<Rect> FindHiddenPlaces(const DrawnGraphic& drawn, const std::optional<SeenText>& seen) {
+    if (seen) return seen->lines;
+    const auto* image = dynamic_cast<const Image*>(drawn.graphic);
+    const bool isPanel = image && !image->GetSprite() && image->IsHit() && drawn.alpha * image->GetAlpha() == 1;
+    return isPanel ? std::vector{image->GetRect().GetScreenRect()} : std::vector<Rect>();
+}
+
+bool LiesUnder(const SeenText& lower, const DrawnGraphic& upper, const Rect& place) {
+    return std::ranges::any_of(lower.lines, [&](const Rect& line) {
+        const Rect shared = Intersect(Intersect(line, lower.clip), Intersect(place, upper.clip));
+        return std::min(shared.width, shared.height) > lower.tolerance &&
+               !ScreenReach::CanScrollClear(lower.GetObject(), line, upper.graphic->GetObject(), place);
+    });
 }
 
 }  // namespace
@@ -137,12 +142,17 @@ std::vector<ScreenFault> FindTextFaults() {
     std::vector<SeenText> below;
     for (const DrawnGraphic& drawn : ScreenReach::GetFront()) {
         const auto seen = SeeText(drawn);
+        const std::vector<Rect> places = FindHiddenPlaces(drawn, seen);
+        std::erase_if(below, [&](const SeenText& lower) {
+            if (seen && seen->text->GetText() == lower.text->GetText()) return false;  // a shadow or a highlight
+            if (std::ranges::none_of(places, [&](const Rect& place) { return LiesUnder(lower, drawn, place); })) return false;
+            // A panel that hides all of a text stands in its place, as the chosen look of a tab does.
+            const bool isReplaced = !seen && ScreenReach::FindExcess(lower.ink, places.front()) <= 0;
+            if (!isReplaced) faults.push_back({&lower.GetObject(), "lies under", &drawn.graphic->GetObject()});
+            return true;
+        });
         if (!seen) continue;
         if (const auto fault = FindTextFault(*seen)) faults.push_back(*fault);
-        for (const SeenText& lower : below) {
-            if (RunsInto(lower, *seen))
-                faults.push_back({&lower.GetObject(), "lies under", &seen->GetObject()});
-        }
         below.push_back(*seen);
     }
     return faults;

@@ -42,6 +42,8 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         {label("Page {0}"), "shows a placeholder"},
         {label("Frog \U000F0000"), "has a letter that no font has"},
         {label("Frog") + label("Toad"), "\"Frog\" lies under Screen/Label \"Toad\""},
+        {label("Frog") + object("Card", "position='-100 0'", "<Image/>"), "lies under Screen/Card"},
+        {label("Frog") + object("Card", "size='500 200'", "<Image/>"), ""},
         {button("Next", "0 0") + button("Back", "100 0"), ""},
         {button("Next", "640 0"), "Screen/Next is 50 px off the screen"},
         {button("Next", "0 0") + button("Back", "60 0"), "Screen/Next lies under Screen/Back"},
