@@ -123,7 +123,8 @@ std::optional<ScreenFault> FindTextFault(const SeenText& seen) {
 std::vector<Rect> FindHiddenPlaces(const DrawnGraphic& drawn, const std::optional<SeenText>& seen) {
     if (seen) return seen->lines;
     const auto* image = dynamic_cast<const Image*>(drawn.graphic);
-    const bool isPanel = image && !image->GetSprite() && image->IsHit() && drawn.alpha * image->GetAlpha() == 1;
+    const bool isPanel =
+        image && !image->GetSprite() && image->IsHit() && drawn.alpha * image->GetAlpha() == 1;
     return isPanel ? std::vector{image->GetRect().GetScreenRect()} : std::vector<Rect>();
 }
 
@@ -144,11 +145,15 @@ std::vector<ScreenFault> FindTextFaults() {
         const auto seen = SeeText(drawn);
         const std::vector<Rect> places = FindHiddenPlaces(drawn, seen);
         std::erase_if(below, [&](const SeenText& lower) {
-            if (seen && seen->text->GetText() == lower.text->GetText()) return false;  // a shadow or a highlight
-            if (std::ranges::none_of(places, [&](const Rect& place) { return LiesUnder(lower, drawn, place); })) return false;
+            if (seen && seen->text->GetText() == lower.text->GetText())
+                return false;  // a shadow or a highlight
+            if (std::ranges::none_of(places,
+                                     [&](const Rect& place) { return LiesUnder(lower, drawn, place); }))
+                return false;
             // A panel that hides all of a text stands in its place, as the chosen look of a tab does.
             const bool isReplaced = !seen && ScreenReach::FindExcess(lower.ink, places.front()) <= 0;
-            if (!isReplaced) faults.push_back({&lower.GetObject(), "lies under", &drawn.graphic->GetObject()});
+            if (!isReplaced)
+                faults.push_back({&lower.GetObject(), "lies under", &drawn.graphic->GetObject()});
             return true;
         });
         if (!seen) continue;
