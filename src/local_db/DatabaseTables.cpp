@@ -4,8 +4,22 @@
 
 #include "api/endpoints/EndpointProvider.h"
 #include "api/engine/APIRequestHandler.h"
+#include "base/EnumText.h"
 #include "base/Guard.h"
 #include "local_db/core/DatabaseMessageHandler.h"
+
+template <>
+struct EnumNames<SyncState> {
+    static constexpr std::array names{"LoadingOffline",
+                                      "Offline",
+                                      "NoData",
+                                      "DataNotSet",
+                                      "UpdateCheckRequested",
+                                      "NeedsUpdate",
+                                      "UpdateRequested",
+                                      "WaitingForDependency",
+                                      "UpToDate"};
+};
 
 DatabaseTables& DatabaseTables::Get() {
     static DatabaseTables tables;
@@ -193,6 +207,8 @@ void DatabaseTables::UpdateLanguage(Translations::Lang language, LanguageCallbac
     mTermProvider.Invalidate();
     mBookUserDataTable.ForgetView();
     mLanguageTablesToRefresh = languageTables;
+    // Results are the same in every language, and wait for an account that the server may not give.
+    std::erase(mLanguageTablesToRefresh, &mGamePlayResultTable);
     for (DatabaseRemoteTable* table : languageTables) {
         table->RefreshTable([this, table](TableState state) { OnUpdateReturend(state, *table); }, true);
     }
@@ -202,8 +218,9 @@ void DatabaseTables::OnUpdateReturend(TableState state, DatabaseRemoteTable& tab
     if (state != TableState::Downloaded) return AnswerLanguageSwitch(state);
     std::erase(mLanguageTablesToRefresh, &table);
     if (mLanguageTablesToRefresh.empty()) return AnswerLanguageSwitch(state);
-    const auto& next = mLanguageTablesToRefresh.front()->GetName();
-    DatabaseMessageHandler::LogDebug("Waiting for: " + next.record + " " + next.prefix);
+    const DatabaseRemoteTable& next = *mLanguageTablesToRefresh.front();
+    DatabaseMessageHandler::LogDebug("Waiting for: " + next.GetName().GetFile() + " : " +
+                                     GetEnumText(next.GetSyncState()));
 }
 
 void DatabaseTables::AnswerLanguageSwitch(TableState state) {

@@ -88,6 +88,8 @@ std::string GetStoredConfigValue(const std::string& key) {
 
 Records<Model::Book> GetSampleBooks() { return DatabaseTables::Get().mSampleBooks.GetBooksForActiveUser(); }
 
+bool IsBookSample(const std::string& bookId) { return DatabaseTables::Get().mBookTable.IsBookSample(bookId); }
+
 void SendTakenTest(const Model::CompTest& test) { DatabaseTables::Get().mTakenTests.Add(test); }
 
 void SaveAfterBookEnded() { DatabaseTables::Get().SaveAfterBookEnded(); }

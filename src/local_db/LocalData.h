@@ -68,6 +68,7 @@ Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then t
 std::string GetStoredConfigValue(const std::string& key);
 
 Records<Model::Book> GetSampleBooks();  // of the active user
+bool IsBookSample(const std::string& bookId);
 
 void SendTakenTest(const Model::CompTest& test);  // kept until the server has it
 

@@ -6,7 +6,6 @@
 #include "base/Json.h"
 #include "base/Logging.h"
 #include "base/Numbers.h"
-#include "data_model/catalogue/Book.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/LocalData.h"
 #include "net/HttpAddress.h"
@@ -18,15 +17,6 @@ REGISTER_COMPONENT(BookRatingAPIManager);
 
 Ref<BookRatingAPIManager> BookRatingAPIManager::Instance;
 Event<> BookRatingAPIManager::EventRatingsArrived;
-
-namespace {
-
-bool IsSample(const std::string& bookId) {
-    return std::ranges::any_of(LocalData::GetSampleBooks(),
-                               [&](const auto& book) { return book->GetId() == bookId; });
-}
-
-}  // namespace
 
 void BookRatingAPIManager::OnCreate() {
     if (Instance) return GetObject().Destroy();
@@ -65,7 +55,7 @@ void BookRatingAPIManager::Take(const std::string& answer) {
 void BookRatingAPIManager::SendMyBookRating(const std::string& bookId, int stars,
                                             std::function<void(bool)> answer) {
     const auto user = Users::GetActive();
-    if (!user || IsSample(bookId)) return answer(false);
+    if (!user || LocalData::IsBookSample(bookId)) return answer(false);
 
     CustomAPI::BookRating rating(user);
     rating.userId = user->GetId();

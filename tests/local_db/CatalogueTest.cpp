@@ -74,6 +74,26 @@ TEST_F(CatalogueTest, SwitchesTheLanguageInTheMiddleOfARefresh) {
     EXPECT_EQ(TakeHeard(), (Lines{"first 2", "second 1", "1 books"}));
 }
 
+TEST_F(CatalogueTest, SwitchesTheLanguageThoughTheAccountCanNotBeFetched) {
+    Start();
+    LogIn();
+    SetRules(R"([{"call": "GET mobile/users/me", "status": 429, "times": -1}])");
+    tables->mUserTable.ForceRefresh();
+    RunFrames();
+    tables->UpdateLanguage(Lang::en, Hear("switched"));
+    EXPECT_EQ(TakeHeard(), Lines{"switched 1"});
+}
+
+TEST_F(CatalogueTest, OnlyAWhitelistThatIsThereHidesBooks) {
+    Start();
+    for (const auto& [list, isShown] : {std::pair{"[]", false}, {"null", true}}) {
+        SetRules(std::string(R"([{"call": "GET mobile/whitelist/cn", "body": ")") + list + "\"}]");
+        tables->mWhitelistTable.ForceRefresh();
+        RunFrames();
+        EXPECT_EQ(!GetTitle().empty(), isShown) << list;
+    }
+}
+
 TEST_F(CatalogueTest, BooksArriveAfterWhatTheyReferTo) {
     // The answers for terms come too late, and the first one is refused.
     SetRules(R"([{"call": "GET mobile/terms", "status": 429, "after": "GET mobile/v2/books"}])");

@@ -116,6 +116,15 @@ TEST_F(UserTableTest, ASignInIsDoneWhenItsTablesAre) {
     EXPECT_EQ(TakeHeard(), (Lines{"BookUserData 8", "Notification 8", "CompTest 8", "SpecialBook 8"}));
 }
 
+TEST_F(UserTableTest, ASignInDoesNotWaitForTheNextRefreshOfTheBooks) {
+    Start();
+    SetRules(R"([{"call": "GET mobile/books/latestUpdate", "status": 429}])");
+    tables->RefreshItemQuery();
+    RunFrames();
+    ASSERT_EQ(tables->mBookTable.GetState(), SyncState::Offline);
+    LogIn();
+}
+
 // The answer to a sign-in comes when the user has left again, and somebody else is there.
 TEST_F(UserTableTest, LateAnswersChangeNothing) {
     Start();

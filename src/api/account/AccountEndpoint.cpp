@@ -10,10 +10,6 @@ namespace {
 
 constexpr Json::Style withoutNulls{.isIndented = true, .hasNulls = false};
 
-ApiCallback Call(const std::function<void()>& callback) {
-    return [callback](const std::string&) { callback(); };
-}
-
 ApiCallback TakeChild(const IAccountEndpoint::ChildCallback& callback) {
     return [callback](const std::string& answer) { callback(ReadAnswer::AsUser<Model::Child>(answer)); };
 }
@@ -120,7 +116,7 @@ void AccountEndpoint::PasswordRecovery(Callback callback, ErrorMessage errorCall
         request.type = RequestType::POST;
         request.path = "password_recovery";
         request.body = Members()("email", email).ToText();
-        request.apiCallback = Call(callback);
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
 
@@ -164,7 +160,7 @@ void AccountEndpoint::SetChildLevel(Callback callback, ErrorMessage errorCallbac
         request.type = RequestType::PUT;
         request.path = "child/" + childUserId + "/level";
         request.body = Members()("level", newLevel).ToText();
-        request.apiCallback = Call(callback);
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
 
@@ -172,7 +168,7 @@ void AccountEndpoint::DeleteChild(Callback callback, ErrorMessage errorCallback,
     SignInRequests::Send(errorCallback, [&](APIRequest& request) {
         request.type = RequestType::DELETE;
         request.path = "child/" + childId;
-        request.apiCallback = Call(callback);
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "api/account/Members.h"
 #include "api/account/PasswordHash.h"
 #include "api/account/SignInRequests.h"
+#include "api/endpoints/Requests.h"
 #include "api/engine/APIRequestHandler.h"
 #include "api/engine/ClientCredentials.h"
 
@@ -39,10 +40,6 @@ ApiCallback TakeCode(const IAccountOTPEndpoint::TextCallback& callback) {
     };
 }
 
-ApiCallback CallWithAnswer(const IAccountOTPEndpoint::Callback& callback) {
-    return [callback](const std::string&) { callback(); };
-}
-
 // The server wants the credentials among the members of these bodies too.
 std::string WithCredentials(const Members& members) {
     return Json::Join(members.ToText(), ClientCredentials::Get());
@@ -74,7 +71,7 @@ void AccountOTPEndpoint::OTPModSendCode(TextCallback callback, ErrorMessage erro
 void AccountOTPEndpoint::OTPModValidateCode(Callback callback, ErrorMessage errorCallback,
                                             const std::string& mobileNumber, const std::string& code) {
     Post(errorCallback, signInArea, "OTPModValidateCode",
-         Members()("mobileNumber", mobileNumber)("code", code).ToText(), CallWithAnswer(callback));
+         Members()("mobileNumber", mobileNumber)("code", code).ToText(), Requests::IgnoringAnswer(callback));
 }
 
 void AccountOTPEndpoint::OTPRegMe(RegistrationCallback callback, ErrorMessage errorCallback,
@@ -106,7 +103,7 @@ void AccountOTPEndpoint::OTPRegValidate(TextCallback callback, ErrorMessage erro
 void AccountOTPEndpoint::OTPRegCancel(Callback callback, ErrorMessage errorCallback,
                                       const std::string& mobileToken) {
     Post(errorCallback, usualArea, "users/OTPRegCancel", Members()("mobileToken", mobileToken).ToText(),
-         CallWithAnswer(callback));
+         Requests::IgnoringAnswer(callback));
 }
 
 void AccountOTPEndpoint::OTPLoginMobilePassword(AccountCallback callback, ErrorMessage errorCallback,

@@ -24,3 +24,9 @@ void Requests::Send(const ErrorMessage& errorCallback, const std::function<void(
 void Requests::SendAtOnce(const ErrorMessage& errorCallback, const std::function<void(APIRequest&)>& build) {
     ::Send(errorCallback, build, true);
 }
+
+ApiCallback Requests::IgnoringAnswer(std::function<void()> callback) {
+    return [callback = std::move(callback)](const std::string&) {
+        if (callback) callback();
+    };
+}

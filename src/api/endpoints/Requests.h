@@ -9,4 +9,7 @@ namespace Requests {
 void Send(const ErrorMessage& errorCallback, const std::function<void(APIRequest&)>& build);
 void SendAtOnce(const ErrorMessage& errorCallback, const std::function<void(APIRequest&)>& build);
 
+// For calls whose answer says nothing but that they succeeded. `callback` may be left out.
+ApiCallback IgnoringAnswer(std::function<void()> callback);
+
 }  // namespace Requests

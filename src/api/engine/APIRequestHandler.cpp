@@ -2,6 +2,7 @@
 
 #include "api/engine/APIExchange.h"
 #include "api/engine/ServiceSettings.h"
+#include "base/EnumText.h"
 #include "device/Device.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -37,10 +38,7 @@ const std::string& APIRequestHandler::REALAPIBASE() {
     return dBType == DBType::production ? settings.productionAddress : settings.stagingAddress;
 }
 
-std::string APIRequestHandler::environment() {
-    if (dBType == DBType::old_class) return "old_class";
-    return dBType == DBType::production ? "production" : "staging";
-}
+std::string APIRequestHandler::environment() { return GetEnumText(dBType); }
 
 void APIRequestHandler::SendApiCall(APIRequest request, bool forceSend) {
     if (!forceSend && !Instance && !IsOnline()) {

@@ -4,6 +4,7 @@
 
 #include "api/engine/ServiceSettings.h"
 #include "base/Json.h"
+#include "base/Replace.h"
 
 namespace {
 
@@ -83,10 +84,6 @@ HttpRequest WordPressApi::MakeRequestUniq(const APIRequest& request) {
 }
 
 std::string WordPressApi::Normalise(std::string answer) {
-    constexpr std::string_view apostrophe = "&#8217;";
-    for (auto place = answer.find(apostrophe); place != std::string::npos;
-         place = answer.find(apostrophe, place)) {
-        answer.replace(place, apostrophe.size(), "'");
-    }
+    answer = ReplaceAll(std::move(answer), "&#8217;", "'");
     return NormaliseValue(Json::Read<JsonText>(answer).text);
 }

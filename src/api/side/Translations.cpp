@@ -5,6 +5,7 @@
 #include "base/Folders.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "base/Replace.h"
 
 namespace Translations {
 
@@ -41,9 +42,7 @@ void DebugLocalizations() {
     for (const auto& [id, texts] : translations()) {
         const auto text = texts.find(Lang::cn);
         if (text == texts.end()) continue;
-        lines += "\"" + id + "\"\t\"";
-        for (const char letter : text->second) lines += letter == '\n' ? "\\n" : std::string(1, letter);
-        lines += "\"\n";
+        lines += "\"" + id + "\"\t\"" + ReplaceAll(text->second, "\n", "\\n") + "\"\n";
     }
     LogInfo("Localization:\n" + lines);
 }

@@ -9,6 +9,7 @@
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "session/BookRatingAPIManager.h"
 #include "session/Restrictions.h"
+#include "ui_kit/forms/PhoneInput.h"
 
 REGISTER_COMPONENT(FirstScreenDispatcher);
 
@@ -32,6 +33,8 @@ void FirstScreenDispatcher::OpenFirstScreen() {
         PresenterNavigator::OpenScreen("Login");
     }
 }
+
+void FirstScreenDispatcher::OnCreate() { PhoneInput::defaultCountryCode = "CN"; }
 
 void FirstScreenDispatcher::OnFrame() {
     if (!std::exchange(mIsDue, false)) return;

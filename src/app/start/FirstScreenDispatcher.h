@@ -14,6 +14,7 @@ public:
     static void OpenFirstScreen();
 
 protected:
+    void OnCreate() override;
     void OnFrame() override;
 
 private:

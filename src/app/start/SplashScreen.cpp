@@ -18,6 +18,7 @@
 #include "scene/SceneLoad.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui_kit/forms/PhoneInput.h"
 
 REGISTER_COMPONENT(SplashScreen);
 
@@ -82,6 +83,7 @@ void SplashScreen::OnApiError(const std::string& error) {
 
 void SplashScreen::OnStart() {
     mStartTime = Clock::GetTime();
+    PhoneInput::defaultCountryCode = RegionProvider::DeviceRegionCountry2Letter;
     mVersionInfoText->SetText(GetVersionLine());
     LocalData::userProvider().IsLoggedIn([splash = Ref<SplashScreen>(this)](LoginState state) {
         LogInfo("OnLoginStateChanged");

@@ -65,9 +65,7 @@ Records<Model::BookUserData> DatabaseBookUserData::SelectActiveUserItems(const P
 void DatabaseBookUserData::AskServer() {
     mState.UpdateRequestSent();
     mEndpoint.GetItems(WhileAlive([this](const Records<Item>& items, const std::string& userId) {
-                           if (IsOutdated()) return;
-                           LogArrival();
-                           mState.RemoteDataArrived(userId, [=, this] { SetData(items, userId); });
+                           UserDataArrived(userId, [=, this] { SetData(items, userId); });
                        }),
                        GetUserErrorCallback());
 }

@@ -56,10 +56,8 @@ void DatabaseNotificationTable::SetLatestUpdate(std::optional<DateTime> date, La
     mState.UpdateRequestSent();
     mEndpoint.GetItems(
         WhileAlive([this](const Notifications& items, Lang itemsLanguage, const std::string& userId) {
-            if (IsOutdated()) return;
-            LogArrival();
             const std::string key = std::string(Translations::GetName(itemsLanguage)) + " " + userId;
-            mState.RemoteDataArrived(key, [=, this] { SetData(items, itemsLanguage, userId); });
+            UserDataArrived(key, [=, this] { SetData(items, itemsLanguage, userId); });
         }),
         GetUserErrorCallback(), language);
 }

@@ -87,3 +87,9 @@ void DatabaseState::RefreshDependencies() {
         if (dependency->mState != SyncState::UpToDate) dependency->RefreshReqested();
     }
 }
+
+void DatabaseState::RefreshOfflineDependencies() {
+    for (DatabaseState* dependency : mDependencies) {
+        if (dependency->mState == SyncState::Offline) dependency->RefreshReqested();
+    }
+}

@@ -45,6 +45,7 @@ public:
 
     // For a table that waits: what it waits for may have failed, and nobody else may ask for it again.
     void RefreshDependencies();
+    void RefreshOfflineDependencies();  // only those that hold old data and are not asking for new
 
 private:
     struct Waiting {

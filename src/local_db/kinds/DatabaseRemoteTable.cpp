@@ -60,6 +60,14 @@ bool DatabaseRemoteTable::IsOutdated() {
     return true;
 }
 
+void DatabaseRemoteTable::UserDataArrived(const std::string& key, DatabaseState::Step store) {
+    if (IsOutdated()) return;
+    LogArrival();
+    mState.RemoteDataArrived(key, std::move(store));
+    // One failed request leaves a table offline, and the next timer that refreshes it may be minutes away.
+    mState.RefreshOfflineDependencies();
+}
+
 ErrorMessage DatabaseRemoteTable::GetUserErrorCallback() {
     return WhileAlive([this](const std::string& message, Model::ErrorCode code) {
         if (!IsOutdated()) Fail(message, code);

@@ -18,9 +18,9 @@ protected:
     void DataStored() override;
     void OnErrorRecived(Model::ErrorCode) override { SendOneTimeNotification(TableState::ConnectionNeeded); }
 
-    // For lists of users: whether the answer being handled is for an account that was left meanwhile. Such an
-    // answer counts for nothing, and whoever waits gets the lists of the account that is signed in now.
-    bool IsOutdated();
+    // For lists of users. An answer for an account that was left meanwhile counts for nothing, and whoever
+    // waits gets the lists of the account that is signed in now.
+    void UserDataArrived(const std::string& key, DatabaseState::Step store);
     ErrorMessage GetUserErrorCallback();
 
     void LogArrival() const;
@@ -30,6 +30,7 @@ private:
     void NotForceRefresh();
     void AskServerUnlessBusy();
     TableState LoadOfflineState();
+    bool IsOutdated();
 
     std::vector<Callback> mCallbacks;
     std::int64_t mSession = 0;  // of the last request

@@ -36,9 +36,7 @@ private:
     void AskServer() override {
         this->mState.UpdateRequestSent();
         mEndpoint.GetItems(this->WhileAlive([this](const Records<T>& items, const std::string& userId) {
-            if (this->IsOutdated()) return;
-            this->LogArrival();
-            this->mState.RemoteDataArrived(userId, [=, this] { SetData(items, userId); });
+            this->UserDataArrived(userId, [=, this] { SetData(items, userId); });
         }),
                            this->GetUserErrorCallback());
     }

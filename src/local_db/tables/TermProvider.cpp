@@ -6,12 +6,7 @@ TermProvider::TermProvider(DatabaseTermTable& terms, const IConfigDataProvider& 
                            DatabaseTableBase& configurationTable)
     : mTerms(terms),
       mConfiguration(configuration),
-      mKinds{{{"tag_taxonomy_id"},
-              {"grammar_taxonomy_id"},
-              {"level_taxonomy_id"},
-              {"topic_taxonomy_id"},
-              {"genre_taxonomy_id"},
-              {"cefr_level_taxonomy_id"}}} {
+      mKinds{{{"tag"}, {"grammar"}, {"level"}, {"topic"}, {"genre"}, {"cefr_level"}}} {
     for (DatabaseTableBase* table : {static_cast<DatabaseTableBase*>(&terms), &configurationTable}) {
         table->OnLocalDataAvailable.Add(this, &TermProvider::Invalidate);
         table->OnRemoteDataAvailable.Add(this, &TermProvider::Invalidate);
@@ -30,8 +25,8 @@ ITermProvider::Terms TermProvider::GetTermsByType(TaxonomyType type) const {
 }
 
 void TermProvider::Update(Kind& kind) const {
-    LogInfo(std::string("[TERMPROVIDER] updating ") + kind.key + " cache");
-    const auto taxonomyId = mConfiguration.GetString(kind.key).value_or("");
+    LogInfo(std::string("[TERMPROVIDER] updating ") + kind.name + " cache");
+    const auto taxonomyId = mConfiguration.GetString(std::string(kind.name) + "_taxonomy_id").value_or("");
     if (!taxonomyId.empty()) {
         kind.items = mTerms.SelectItemsForcedAll(
             [&](const Model::Term& term) { return term.taxonomyId == taxonomyId; });

@@ -22,7 +22,7 @@ public:
 
 private:
     struct Kind {
-        const char* key;  // of the configuration
+        const char* name;  // begins the key of its taxonomy in the configuration
         Terms items;
         bool isValid = false;
     };

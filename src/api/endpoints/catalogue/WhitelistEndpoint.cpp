@@ -11,9 +11,11 @@ void WhitelistEndpoint::GetItems(Callback callback, ErrorMessage errorCallback, 
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = mId + "/" + country;
         request.apiCallback = [callback, language, id = mId](const std::string& answer) {
+            auto ids = Json::Read<std::optional<std::vector<std::string>>>(answer);
+            if (!ids) return callback({}, language);  // no list allows everything; an empty one, nothing
             Model::Whitelist whitelist;
             whitelist.id = id;
-            whitelist.bookIds = Json::Read<std::vector<std::string>>(answer);
+            whitelist.bookIds = std::move(*ids);
             callback({std::make_shared<const Model::Whitelist>(std::move(whitelist))}, language);
         };
     });

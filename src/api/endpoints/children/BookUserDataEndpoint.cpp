@@ -23,7 +23,7 @@ void SendAssignment(RequestType type, const std::function<void()>& callback,
         request.isAdminRequest = true;
         request.path = "users/assignBooks" + (schoolId.empty() ? "" : "?schoolId=" + schoolId);
         request.body = Json::Write(data, withoutNulls);
-        request.apiCallback = [callback](const std::string&) { callback(); };
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
 

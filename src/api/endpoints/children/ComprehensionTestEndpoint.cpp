@@ -58,8 +58,6 @@ void ComprehensionTestEndpoint::SendComprehensionTestForUser(const Record<Model:
         request.type = RequestType::POST;
         request.path = "child/" + user->GetId() + "/comprehensionTests";
         request.body = Json::Write(*dataToSend);
-        request.apiCallback = [callback](const std::string&) {
-            if (callback) callback();
-        };
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }

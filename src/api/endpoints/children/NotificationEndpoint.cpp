@@ -50,7 +50,7 @@ void NotificationEndpoint::ReadNotifications(std::function<void()> callback, Err
         request.type = RequestType::PUT;
         request.path = GetNotificationsPath(userId);
         request.body = Json::Write(Parameters{notificationIds});
-        request.apiCallback = [callback](const std::string&) { callback(); };
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
 
@@ -60,6 +60,6 @@ void NotificationEndpoint::SendData(std::function<void()> callback, ErrorMessage
         request.type = RequestType::POST;
         request.path = "notifications";
         request.body = Json::Write(notification);
-        request.apiCallback = [callback](const std::string&) { callback(); };
+        request.apiCallback = Requests::IgnoringAnswer(callback);
     });
 }
