@@ -30,6 +30,7 @@ void ColoringBook::Load(Page* aPage, const std::string& aData, const std::string
     Game::Load(aPage, aData, aTypeId);
     const Data data = ReadGameData<Data>(aData).value_or(Data());
     mColors = data.colors;
+    LimitGameList(mColors, "colours");
     mLayers.clear();
     for (const std::string& guid : data.layers) {
         if (auto* layer = dynamic_cast<ImageLayer*>(aPage->GetLayer(guid))) mLayers.emplace_back(layer);

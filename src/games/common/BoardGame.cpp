@@ -102,10 +102,7 @@ void BoardGame::NextRound() {
 }
 
 void BoardGame::IncScore() {
-    const bool isCounted = std::any_of(
-        GetEvents().begin(), GetEvents().end(),
-        [&](const GamePlayEvent& event) { return event.questionIndex == currentRound && event.success; });
-    if (isCounted) return;
+    if (HasSucceeded(currentRound)) return;
     ++mScore;
     AddTouchEvent(currentRound, static_cast<int>(rounds.size()), true);
     OnScoreChanged();

@@ -34,8 +34,7 @@ void GamePicture::DescribeWithBorders(Fields& fields, const std::string& aName) 
 }
 
 void GamePicture::Load(const DynamicResourceHandler& aResources) {
-    sprite = LoadTextureToSprite(aResources.GetTexture(resource), type, static_cast<float>(borderX),
-                                 static_cast<float>(borderY));
+    sprite = LoadTextureToSprite(aResources.GetTexture(resource), type, borderX, borderY);
 }
 
 void GamePicture::ShowSprite(Image* aTarget) const {

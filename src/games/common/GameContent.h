@@ -29,9 +29,9 @@ std::shared_ptr<Font> FindGameFont(std::string_view aId);
 struct GamePicture {
     Color color;
     std::string resource;
-    int borderX = 0;  // that keeps its size when the picture is stretched: left and right, in pixels
-    int borderY = 0;  // below and above
-    int type = 0;     // 1: stretched but for the borders, above: repeated, else as in the template
+    float borderX = 0;  // that keeps its size when the picture is stretched: left and right, in pixels
+    float borderY = 0;  // below and above
+    int type = 0;       // 1: stretched but for the borders, above: repeated, else as in the template
     std::shared_ptr<Sprite> sprite;
 
     // For the name "clueBg": the members "clueBgColor" and "clueBgImgRes" ...

@@ -71,7 +71,7 @@ Layer* Listening::FindLayer(const std::string& aGuid) {
 // Playing
 
 void Listening::Play() {
-    mAnswers.clear();
+    ForgetAnswers();
     if (mLayerButton) mLayerButton->SetActive(false);
     for (const Item& item : mItems) {
         if (item.mSymbol) item.mSymbol->SetActive(false);
@@ -85,13 +85,17 @@ void Listening::Play() {
 
 void Listening::Reset() {
     Game::Reset();
+    ForgetAnswers();
+    for (const Item& item : mItems) {
+        if (item.mEffect) item.mEffect->Stop();
+    }
+}
+
+void Listening::ForgetAnswers() {
     mAnswers.clear();
     mResult = mLeavingSymbol = nullptr;
     mResultEnd.reset();
     mLeavingOptions.clear();
-    for (const Item& item : mItems) {
-        if (item.mEffect) item.mEffect->Stop();
-    }
 }
 
 void Listening::OnDestroy() {

@@ -44,6 +44,7 @@ private:
     void OnPressed(Layer* aLayer);
     void OnAnimationEnd(Layer* aLayer, std::string aGuid);
     void ChooseOption(int aOption);
+    void ForgetAnswers();  // and the step to the next item that the last one began
 
     void ShowFirst();
     void ShowNextItem();

@@ -13,6 +13,12 @@
 REGISTER_COMPONENT(ItemMazeNode);
 REGISTER_COMPONENT(Maze);
 
+namespace {
+
+constexpr std::size_t mostMazeCells = 10000;
+
+}  // namespace
+
 void ItemMazeNode::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("row", mRow)("col", mCol);
@@ -70,6 +76,7 @@ void Maze::Load(Page* aPage, const std::string& aData, const std::string& aTypeI
         mLayerRestart->SetInteractionLimit(0);
         mLayerRestart->EventPressed.Add(this, &Maze::OnRestartPressed);
     }
+    LimitGameList(mData.passability, "cells", mostMazeCells);
     if (mMazeBackground && mData.rowcount > 0 && mData.colcount > 0) GenerateMaze();
 }
 

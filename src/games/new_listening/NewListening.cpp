@@ -11,6 +11,12 @@
 
 REGISTER_COMPONENT(NewListening);
 
+namespace {
+
+constexpr std::size_t mostOptionsOfRound = 24;
+
+}  // namespace
+
 void NewListening::Describe(Fields& fields) {
     BoardGame::Describe(fields);
     fields("roundTemplate", mRoundPrefab)("optionTemplates", mItemPrefabs);
@@ -22,9 +28,12 @@ void NewListening::Describe(Fields& fields) {
 
 bool NewListening::ReadData(const std::string& aJson) {
     mData = ReadGameData<Data>(aJson);
+    if (!mData) return false;
     // Nobody could answer them.
-    if (mData) std::erase_if(mData->rounds, [](const Data::Round& round) { return round.options.empty(); });
-    return mData.has_value();
+    std::erase_if(mData->rounds, [](const Data::Round& round) { return round.options.empty(); });
+    LimitGameList(mData->rounds, "rounds");
+    for (Data::Round& round : mData->rounds) LimitGameList(round.options, "options", mostOptionsOfRound);
+    return true;
 }
 
 std::vector<std::string> NewListening::GetResourcesToLoad() const {
@@ -76,6 +85,9 @@ Template NewListening::GetItemPrefab() const {
 void NewListening::Stop() {
     BoardGame::Stop();
     ClearRounds();
+    for (const auto& sound : {soundDragEndCorrectEffect, soundDragEndIncorrectEffect}) {
+        if (sound) sound->Stop();
+    }
 }
 
 void NewListening::Pause() {

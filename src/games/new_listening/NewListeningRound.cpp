@@ -7,6 +7,7 @@
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/screen_fit/UIScaler.h"
 #include "draw/Image.h"
+#include "games/common/GameData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
@@ -84,9 +85,8 @@ void NewListeningRound::AddContentPicture() {
     if (!mContentImage) return;
     const Data& data = mGame->GetData();
     const GamePicture& picture = data.contentBg;
-    auto sprite =
-        LoadTextureToSprite(mGame->GetContent().GetTexture(picture.resource), 1,
-                            static_cast<float>(picture.borderX), static_cast<float>(picture.borderY));
+    auto sprite = LoadTextureToSprite(mGame->GetContent().GetTexture(picture.resource), 1, picture.borderX,
+                                      picture.borderY);
     mContentImage->GetObject().SetActive(sprite != nullptr);
     if (!sprite) return;
     mContentImage->SetSprite(std::move(sprite));
@@ -121,16 +121,15 @@ void NewListeningRound::LoadText(ItemNewListening& aItem, const std::string& aTe
     TextStyle style = aItem.GetText()->GetStyle();
     style.font = FindGameFont(data.textFont);
     style.size = style.maxSize = static_cast<float>(data.textFontSize);
-    style.align = static_cast<Align>(std::clamp(data.textAlignment, 0, static_cast<int>(Align::LowerRight)));
+    style.align = ToAlign(data.textAlignment);
     aItem.GetText()->SetStyle(style);
     aItem.GetText()->SetColor(data.textColor);
     aItem.GetText()->SetText(aText);
 
     Image* box = aItem.GetTextBox();
     if (!box) return;
-    auto sprite =
-        LoadTextureToSprite(mGame->GetContent().GetTexture(data.textBg.resource), 1,
-                            static_cast<float>(data.textBg.borderX), static_cast<float>(data.textBg.borderY));
+    auto sprite = LoadTextureToSprite(mGame->GetContent().GetTexture(data.textBg.resource), 1,
+                                      data.textBg.borderX, data.textBg.borderY);
     box->SetEnabled(sprite != nullptr);
     if (!sprite) return;
     box->SetSprite(std::move(sprite));

@@ -79,6 +79,7 @@ std::vector<Layer*> Quiz::GetButtons() const {
 // Playing
 
 void Quiz::Play() {
+    mIsFading = false;
     LoadQuestion(0, false);
     mAnswers.clear();
     Game::Play();

@@ -9,6 +9,12 @@
 
 REGISTER_COMPONENT(UnjumbleSentences);
 
+namespace {
+
+constexpr std::size_t mostWordsOfSentence = 100;
+
+}  // namespace
+
 void UnjumbleSentences::Describe(Fields& fields) {
     BoardGame::Describe(fields);
     fields("sentenceTemplate", sentencePrefab)("wordTemplate", wordPrefab)("dragSound", soundDragStartEffect)(
@@ -21,7 +27,13 @@ std::shared_ptr<GamePlayResult> UnjumbleSentences::GetGamePlayResult() const {
 
 bool UnjumbleSentences::ReadData(const std::string& aJson) {
     mData = ReadGameData<Data>(aJson);
-    return mData.has_value();
+    if (!mData) return false;
+    LimitGameList(mData->sentences, "sentences");
+    const auto isTooLong = [](const Data::Sentence& sentence) {
+        return sentence.Words().size() > mostWordsOfSentence;
+    };
+    if (std::erase_if(mData->sentences, isTooLong) > 0) LogError("game data: too many words");
+    return true;
 }
 
 std::vector<std::string> UnjumbleSentences::GetResourcesToLoad() const {

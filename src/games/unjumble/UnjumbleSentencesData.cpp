@@ -26,7 +26,8 @@ void UnjumbleSentencesData::Describe(Fields& fields) {
 int UnjumbleSentencesData::AllWordsToCount() const {
     int count = 0;
     for (const Sentence& sentence : sentences) {
-        for (int i = 0; i < std::ssize(sentence.Words()); ++i) count += sentence.IsFixed(i) ? 0 : 1;
+        const auto wordCount = std::ssize(sentence.Words());
+        for (int i = 0; i < wordCount; ++i) count += sentence.IsFixed(i) ? 0 : 1;
     }
     return count;
 }
@@ -37,12 +38,12 @@ void UnjumbleSentencesData::Sentence::Describe(Fields& fields) {
 
 std::vector<std::string> UnjumbleSentencesData::Sentence::Words() const {
     const std::size_t start = std::min(text.find_first_not_of(' '), text.size());
-    std::string rest = text.substr(start, text.find_last_not_of(' ') + 1 - start);
+    std::string_view rest = std::string_view(text).substr(start, text.find_last_not_of(' ') + 1 - start);
     std::vector<std::string> words;
-    for (std::size_t end; (end = rest.find(' ')) != std::string::npos; rest.erase(0, end + 1)) {
-        words.push_back(rest.substr(0, end));
+    for (std::size_t end; (end = rest.find(' ')) != std::string::npos; rest.remove_prefix(end + 1)) {
+        words.emplace_back(rest.substr(0, end));
     }
-    words.push_back(rest);
+    words.emplace_back(rest);
     return words;
 }
 

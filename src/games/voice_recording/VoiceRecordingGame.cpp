@@ -3,12 +3,14 @@
 #include <cstdio>
 
 #include "base/Clock.h"
+#include "base/Logging.h"
 #include "base/TimeText.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
+#include "games/common/SpeechSettings.h"
 #include "media/AudioSource.h"
 #include "media/Microphone.h"
 #include "scene/ComponentType.h"
@@ -31,10 +33,7 @@ void PlayAnimation(const Ref<Layer>& aLayer, const std::string& aAnimation) {
 
 void VoiceRecordingGame::Describe(Fields& fields) {
     VoiceGame::Describe(fields);
-    fields("onRecordFinished", EventRecordFinished);
-    fields.Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus)
-        .Operation("PlayRecordedAudio", &VoiceRecordingGame::PlayRecordedAudio)
-        .Operation("StopReplay", &VoiceRecordingGame::StopReplay);
+    fields.Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus);
 }
 
 // Loading
@@ -124,6 +123,8 @@ void VoiceRecordingGame::ChangeRecordingLayerState(VoiceStatus aState) {
     SetActive(mStopRecordButton, aState == VoiceStatus::Recording || isStopped);
     SetActive(mStopRecordExtraLayer, aState == VoiceStatus::Recording || isStopped);
 }
+
+void VoiceRecordingGame::OnConnectionTested() { LogInfo(SpeechSettings::Get().testAddress); }
 
 // Recording. While a button leaves, touches on both are ignored.
 

@@ -31,6 +31,7 @@ public:
 protected:
     void OnFrame() override;
     bool IsIdle() const override { return mVoiceStatus == VoiceStatus::Idle; }
+    void OnConnectionTested() override;
     void DropRecording();
 
 private:

@@ -21,6 +21,7 @@ std::shared_ptr<GamePlayResult> WordConnect::GetGamePlayResult() const {
 
 bool WordConnect::ReadData(const std::string& aJson) {
     mData = ReadGameData<Data>(aJson);
+    if (mData) LimitGameList(mData->rounds, "rounds");
     return mData.has_value();
 }
 

@@ -21,7 +21,8 @@ namespace {
 
 constexpr float firstWait = 0.05f;
 constexpr float secondsPerLetter = 0.1f;
-constexpr float solvedSeconds = 1;  // for which the word found is admired
+constexpr std::size_t mostSlots = 24;  // more than the wheel can fill or the row can show
+constexpr float solvedSeconds = 1;     // for which the word found is admired
 
 void SetActive(const Ref<SceneObject>& aObject, bool isActive) {
     if (aObject) aObject->SetActive(isActive);
@@ -92,7 +93,8 @@ void WordConnectRound::InitLetters() {
         letter->Init(*wordConnect, *this, i);
         cPLetters.emplace_back(letter);
     }
-    for (std::size_t i = 0; i < round.GetAnswer().size(); ++i) {
+    const std::size_t slotCount = std::min(round.GetAnswer().size(), mostSlots);
+    for (std::size_t i = 0; i < slotCount; ++i) {
         auto* slot = SceneObject::Copy(aPLetterPrefab, aPLettersHolder.Get()).Get<WordConnectAPLetter>();
         slot->Init(wordConnect->GetData());
         aPLetters.emplace_back(slot);

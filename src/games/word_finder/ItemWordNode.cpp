@@ -13,7 +13,7 @@ void ItemWordNode::Describe(Fields& fields) {
 }
 
 void ItemWordNode::SetVisible(bool aValid) {
-    if (mImageBackground) mImageBackground->SetColor({0, 1, 0, aValid ? 0.5f : 0});
+    if (mImageBackground) mImageBackground->SetColor({0, 1, 1, aValid ? 0.5f : 0});
 }
 
 void ItemWordNode::OnPointerEnter(const PointerEvent&) {

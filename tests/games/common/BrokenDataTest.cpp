@@ -2,8 +2,9 @@
 
 // Whatever its data holds, a page can be touched and left.
 TEST_F(GameTest, BrokenDataLeavesAPageWithoutAGame) {
-    const char* kinds[] = {"quiz",       "listening", "labelling", "labellingwithwrong",
-                           "photoalbum", "memorygame"};
+    const char* kinds[] = {"quiz",        "listening",    "labelling",      "labellingwithwrong",
+                           "photoalbum",  "memorygame",   "textcompletion", "draganddrop",
+                           "dragtogroup", "wordordering", "wordfinder",     "maze"};
     const char* data[] = {"", "[1]", R"({"items": 7})", R"({"items": [], "questions": [], "pairs": []})"};
     for (const char* kind : kinds) {
         for (const char* each : data) {
@@ -26,6 +27,32 @@ TEST_F(GameTest, AWordFinderRefusesAnImpossibleNumberOfLetters) {
                      count + "}",
                  WritePictures({"a"}));
         EXPECT_EQ(errors, std::vector<std::string>{"word finder: an impossible number of letters"});
+        Book::Instance->Reset();
+    }
+}
+
+TEST_F(GameTest, ListsThatWouldFillTheMemoryAreCut) {
+    const auto repeat = [](const std::string& entry, const std::string& between = ",") {
+        std::string list = entry;
+        for (int i = 0; i < 20000; ++i) list += between + entry;
+        return list;
+    };
+    struct Case {
+        const char* kind;
+        std::string data;
+        const char* error;
+    };
+    const Case cases[] = {
+        {"wordconnect", R"({"rounds": [)" + repeat("{}") + "]}", "rounds"},
+        {"unjumblesentences", R"({"sentences": [)" + repeat("{}") + "]}", "sentences"},
+        {"unjumblesentences", R"({"sentences": [{"text": ")" + repeat("a", " ") + R"("}]})", "words"},
+        {"newlistening", R"({"rounds": [{"options": [)" + repeat("{}") + "]}]}", "options"},
+        {"coloringbook", R"({"colors": [)" + repeat("{}") + "]}", "colours"},
+        {"maze", R"({"passability": [)" + repeat("1") + "]}", "cells"}};
+    for (const Case& each : cases) {
+        errors.clear();
+        OpenGame(each.kind, each.data);
+        EXPECT_EQ(errors, std::vector{std::string("game data: too many ") + each.error});
         Book::Instance->Reset();
     }
 }

@@ -37,6 +37,15 @@ TEST_F(GameTest, ListeningAsksItemAfterItem) {
     EXPECT_EQ(results, Texts{"listening : Succes / 1 / 1 / 2"});
 }
 
+TEST_F(GameTest, ListeningPlayedAgainAfterAnAnswerAsksTheFirstItem) {
+    OpenGame("listening", R"({"items": [{"layeroptions": ["a"]}, {"layeroptions": ["b"]}]})",
+             WritePictures({"a", "b"}));
+    Tap("a");
+    Book::Instance->GetCurrentPage()->Play();
+    Run(2.5f);
+    EXPECT_TRUE(Get("a").IsActive());
+}
+
 TEST_F(GameTest, ListeningWaitsForAnimations) {
     OpenGame("listening", R"({"animresult": "shine", "animoptionhide": "leave", "items": [
         {"layeroptions": ["a"], "layerresults": ["tick"]}, {"layeroptions": ["b"]}]})",

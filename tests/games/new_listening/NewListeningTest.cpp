@@ -1,3 +1,4 @@
+#include "book_runtime/player/AudioEffect.h"
 #include "games/common/GameTest.h"
 #include "games/new_listening/ItemNewListening.h"
 #include "games/new_listening/NewListening.h"
@@ -35,7 +36,7 @@ protected:
 };
 
 TEST_F(NewListeningTest, CountsTheRoundsThatWereAnsweredRight) {
-    const NewListening& game = OpenRounds({4, 3, 2}, R"(,"randomize":true)");
+    const NewListening& game = OpenRounds({4, 3, 2}, R"(,"randomize":true,"textBgBorderX":12.5)");
     Run(1.5f);
     Choose("yes");
     Choose("no");  // too late
@@ -71,13 +72,15 @@ TEST_F(NewListeningTest, RoundsTakeTheTimeThatTheyShould) {
 }
 
 TEST_F(NewListeningTest, WhoLeavesHalfWayHasTheRestWrong) {
-    OpenRounds({2, 2, 2, 2});
+    const NewListening& game = OpenRounds({2, 2, 2, 2});
     Run(1);
     Choose("yes");
+    ASSERT_TRUE(game.soundDragEndCorrectEffect->IsPlaying());
     Book::Instance->GetCurrentPage()->Stop(false);
     RunFrames(1);
     EXPECT_EQ(results, std::vector<std::string>{"newlistening : Fail / 1 / 3 / 4"});
     EXPECT_TRUE(GetOptions().empty());
+    EXPECT_FALSE(game.soundDragEndCorrectEffect->IsPlaying());
 }
 
 TEST(NewListeningDataTest, ItsSizeFollowsFromTheOptions) {

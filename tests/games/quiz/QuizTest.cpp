@@ -88,6 +88,16 @@ TEST_F(QuizTest, BeginsAnewAfterItWasLeft) {
     EXPECT_EQ(results, (Texts{"quiz : Fail / 1 / 0 / 2", "quiz : Fail / 1 / 1 / 2"}));
 }
 
+TEST_F(QuizTest, PlayedAgainDuringAFadeItStaysOnTheFirstQuestion) {
+    OpenQuiz();
+    Tap("b");
+    Run(1.7f);
+    Book::Instance->GetCurrentPage()->Play();
+    Run(1);
+    EXPECT_EQ(GetQuestion(), "One?");
+    EXPECT_EQ(Get("a").GetCanvasGroup().GetAlpha(), 1);
+}
+
 TEST_F(QuizTest, AnAnswerThatIsntThereIsAWrongOne) {
     OpenQuiz(R"({"answerlayer1": "a", "answerlayer2": "a", "questions": [{"validanswer": 99}]})");
     Tap("a");
