@@ -56,7 +56,7 @@ void Fling(benchmark::State& state, float speed) {
     Screen::Read();
     Screen::DrawOnRead(false);
     ListFrames frames(*PresenterNavigator::GetPresenterScreen("Library")->GetObject().GetBelow<ScrollView>());
-    for (auto _ : state) frames.Fling(speed, 150);
+    for (auto _ : state) frames.Fling(speed, 120);
     frames.Report(state);
     Screen::DrawOnRead();
 }

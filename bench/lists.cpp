@@ -81,12 +81,12 @@ void Open(benchmark::State& state) {
 }
 BENCHMARK(Open)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void Fling(benchmark::State& state, float speed) {
+void Fling(benchmark::State& state, float speed, int mostFrames = 600) {
     ListFrames frames(*view);
-    for (auto _ : state) frames.Fling(speed, 600);
+    for (auto _ : state) frames.Fling(speed, mostFrames);
     frames.Report(state);
 }
-BENCHMARK_CAPTURE(Fling, slowly, 3000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Fling, slowly, 3000, 120)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Fling, fast, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Fling, further, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Fling, furthest, 8000)->Iterations(1)->Unit(benchmark::kMillisecond);
@@ -113,6 +113,8 @@ int main(int argc, char** argv) {
     serverAddress = server.GetAddress();
     OpenScreen(folder);
     benchmark::RunSpecifiedBenchmarks();
+    Scene::Clear();
+    FrameLoop::RunFrame(0);  // drops the open downloads, for which the server would wait
     Engine::Stop();
     Files::Remove(folder);
 }

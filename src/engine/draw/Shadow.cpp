@@ -16,9 +16,18 @@ void Shadow::Describe(Fields& fields) {
     fields("radius", mRadius)("blur", mBlur)("drop", mDrop);
 }
 
-void Shadow::FillMesh(Mesh& mesh) {
-    mesh.isSmoothed = false;
+Rect Shadow::GetPlace() const {
     Rect place = GetRect().GetLocalRect();
     place.y -= mDrop;
-    Patch{place, GetColor()}.AddBlurred(mesh, mRadius, mBlur);
+    return place;
+}
+
+Rect Shadow::GetBounds() {
+    const Rect place = GetPlace();
+    return {place.x - mBlur, place.y - mBlur, place.width + 2 * mBlur, place.height + 2 * mBlur};
+}
+
+void Shadow::FillMesh(Mesh& mesh) {
+    mesh.isSmoothed = false;
+    Patch{GetPlace(), GetColor()}.AddBlurred(mesh, mRadius, mBlur);
 }

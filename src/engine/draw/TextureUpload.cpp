@@ -4,7 +4,6 @@
 
 #include <chrono>
 
-#include "base/Heap.h"
 #include "base/Logging.h"
 #include "draw/Premultiply.h"
 #include "draw/Renderer.h"
@@ -46,14 +45,6 @@ SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
     SDL_SetRenderTarget(renderer, target);
     SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
     return half;
-}
-
-// A software driver keeps small pictures in the heap, where they leave holes that are seldom used again:
-// scrolling through covers would take more and more memory.
-void GiveHolesBackNowAndThen() {
-    constexpr unsigned picturesBetween = 32;
-    static unsigned freed = 0;
-    if (++freed % picturesBetween == 0) Heap::GiveBack();
 }
 
 }  // namespace
@@ -126,10 +117,7 @@ void TextureUpload::FreeUnused() {
     ++drawnFrames;
     std::erase_if(uploads, [](const std::shared_ptr<TextureUpload>& upload) {
         const bool isGone = upload.use_count() == 1;
-        if (isGone) {
-            upload->FreeCopies();
-            GiveHolesBackNowAndThen();
-        }
+        if (isGone) upload->FreeCopies();
         for (Copy& copy : upload->mCopies) {
             const bool isNeeded = &copy == &upload->mCopies[0] && upload->mIsOnlyCopy;
             if (copy.texture && !isNeeded && drawnFrames - copy.lastDrawn > framesKept) {

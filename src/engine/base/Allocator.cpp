@@ -1,7 +1,5 @@
-// Every 4 KB of fresh memory cost a page fault, and for pictures those took longer than decoding and drawing
-// them. So large blocks ask for huge pages. Most of them are allocated by the decoders and the graphics
-// driver, which is why this stands in front of the C library's allocator, whose own switch for it can only be
-// set in the environment. The address sanitizer brings an allocator of its own.
+// Stands in front of the C library's allocator, for the sake of pictures, most of whose memory is allocated
+// by the decoders and the graphics driver. The address sanitizer brings an allocator of its own.
 #ifndef __SANITIZE_ADDRESS__
 
 #include <malloc.h>
@@ -21,12 +19,23 @@ constexpr std::size_t mostWaste = hugePage / 4;  // of a last page that the bloc
 
 bool WantsHugePages(std::size_t size) { return size >= hugePage - mostWaste && size < SIZE_MAX / 2; }
 
+// Every small page of fresh memory costs a fault, and those take longer than decoding and drawing a picture.
+// The library's own switch for huge pages can only be set in the environment.
 void* AllocateHuge(std::size_t size) {
     const std::size_t inHugePages = (size + mostWaste) / hugePage * hugePage;
     void* block = memalign(hugePage, size > inHugePages ? size : inHugePages);
     // Only a block with a mapping of its own ends with a page. In the heap, the advice would outlast it.
     if (block && malloc_usable_size(block) % smallPage == 0) madvise(block, inHugePages, MADV_HUGEPAGE);
     return block;
+}
+
+// The library would look for a place with room to spare for the alignment, and so never use that of a freed
+// texture for the next of the same size: scrolling through covers would take more and more memory.
+void* AllocateAligned(std::size_t alignment, std::size_t size) {
+    void* block = __libc_malloc(size);
+    if (reinterpret_cast<std::uintptr_t>(block) % alignment == 0) return block;
+    std::free(block);
+    return memalign(alignment, size);
 }
 
 }  // namespace
@@ -38,7 +47,7 @@ extern "C" void* malloc(std::size_t size) noexcept {
 extern "C" int posix_memalign(void** block, std::size_t alignment, std::size_t size) noexcept {
     if (alignment < sizeof(void*) || (alignment & (alignment - 1)) != 0) return EINVAL;
     void* found =
-        WantsHugePages(size) && alignment <= hugePage ? AllocateHuge(size) : memalign(alignment, size);
+        WantsHugePages(size) && alignment <= hugePage ? AllocateHuge(size) : AllocateAligned(alignment, size);
     if (!found) return ENOMEM;
     *block = found;
     return 0;
