@@ -1,6 +1,7 @@
 #include "reader/games/GameOverlay.h"
 
 #include "base/Utf16.h"
+#include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Config.h"
 #include "games/colouring/ColoringBook.h"
 #include "games/colouring/ColoringBookOverlay.h"
@@ -171,6 +172,8 @@ Routine GameOverlay::ShowResultLater() {
 
 void GameOverlay::OnResultClosed() {
     Parts::Show(mInteractBlocker, false);
+    // A page that stays takes touches again: a maze has a button that begins it anew.
+    if (mPage && !BookSettings::GetTurnPage()) mPage->Resume();
     OnResultWindowClosed();
 }
 
