@@ -5,6 +5,7 @@
 #include "Engine.h"
 #include "app/BookLaunch.h"
 #include "app/links/ProcessDeeplinkManager.h"
+#include "app/start/HeadStart.h"
 #include "base/Folders.h"
 #include "desktop/LinkService.h"
 #include "notifications/reminders/PendingReminders.h"
@@ -31,9 +32,10 @@ int main(int count, char** arguments) {
     const bool isApp = argument.empty() || argument.find("://") != std::string::npos;
     if (isApp && !LinkService::Claim(applicationId, argument)) return 0;
     try {
-        Engine::Start({.title = "Picture Books", .id = applicationId, .icon = "art/app-icon.svg"});
+        Engine::Start({.title = "Picture Books", .id = applicationId, .icon = "art/app-icon.svg", .meanwhile = isApp ? TakeHeadStart : nullptr});
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
+        Engine::Stop();
         return 1;
     }
     if (isApp) {

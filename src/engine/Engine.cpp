@@ -22,7 +22,7 @@ void Engine::Start(const Settings& settings) {
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
-    Screen::Open(settings.title, settings.size, settings.isHidden);
+    Screen::Open(settings.title, settings.size, settings.isHidden, settings.meanwhile);
     Keyboard::StopTyping();  // the library begins with it on
     if (settings.isHidden) return;
     if (!settings.icon.empty()) WindowIdentity::SetIcon(Folders::FindAsset(settings.icon));

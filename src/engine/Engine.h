@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "base/Geometry.h"
@@ -15,6 +16,7 @@ struct Settings {
     bool isHidden = false;  // draws without a display, runs without a sound device
     std::string id;         // the name of the desktop file, by which the desktop knows the window
     std::string icon;       // of the window: an SVG file among the assets
+    std::function<void()> meanwhile;  // work that needs no screen, done while the graphics driver loads
 };
 
 void Start(const Settings& settings);

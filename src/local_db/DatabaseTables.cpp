@@ -4,6 +4,7 @@
 
 #include "api/endpoints/EndpointProvider.h"
 #include "api/engine/APIRequestHandler.h"
+#include "base/Background.h"
 #include "base/EnumText.h"
 #include "base/Guard.h"
 #include "local_db/core/DatabaseMessageHandler.h"
@@ -175,14 +176,29 @@ void DatabaseTables::Initialize() {
     for (DatabaseRemoteTable* table : remoteTables) table->ForceRefresh();
 }
 
+void DatabaseTables::ReadBooksAhead() {
+    const auto task =
+        std::make_shared<std::packaged_task<std::function<void()>()>>([this] { return mBookTable.ReadFile(); });
+    mBooksReadAhead = [file = task->get_future().share()] { file.get()(); };
+    Background::Run(*this, [task] { (*task)(); }, [] {});
+}
+
 // The files are read side by side, and taken over one after another.
 void DatabaseTables::LoadFiles() {
-    std::vector<std::future<std::function<void()>>> files;
+    std::vector<std::function<void()>> takeOvers;
+    const auto read = [&](auto& table) {
+        auto file = std::async(std::launch::async, [&table] { return table.ReadFile(); }).share();
+        takeOvers.push_back([file] { file.get()(); });
+    };
     for (DatabaseTableBase* table : localTables) {
-        files.push_back(std::async(std::launch::async, [table] { return table->ReadFile(); }));
+        if (table == &mBookTable && mBooksReadAhead) {
+            takeOvers.push_back(std::exchange(mBooksReadAhead, {}));
+        } else {
+            read(*table);
+        }
     }
-    files.push_back(std::async(std::launch::async, [this] { return mBookReadingDataCollector.ReadFile(); }));
-    for (auto& file : files) RunGuarded("table file", [&] { file.get()(); });
+    read(mBookReadingDataCollector);
+    for (const auto& takeOver : takeOvers) RunGuarded("table file", takeOver);
 }
 
 void DatabaseTables::OnConnected() {

@@ -64,6 +64,7 @@ public:
 
     // Reads all files and asks the server for what is newer. Once, when the program starts.
     void Initialize();
+    void ReadBooksAhead();  // in the background, for `Initialize`: theirs is by far the largest file
 
     // Answers once, when the tables hold the new language, or why they don't.
     void UpdateLanguage(Translations::Lang language, LanguageCallback onLanguagePicked);
@@ -130,6 +131,7 @@ private:
     const RemoteTables remoteTables;    // refreshed at the start and when the connection is back
     const RemoteTables languageTables;  // that follow the language of the content
     const Tables localDynamicTables;    // that change on this device
+    std::function<void()> mBooksReadAhead;  // waits for the file and takes it over
 
     LanguageCallback mDataReturned;
     RemoteTables mLanguageTablesToRefresh;

@@ -46,6 +46,7 @@ void AccountEndpoint::LoginWithAccessCode(AccountCallback callback, ErrorMessage
 void AccountEndpoint::GetMe(AccountCallback callback, ErrorMessage errorCallback) {
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = "users/me";
+        request.priority = 1;  // the splash waits for it, and not for the dozen tables asked for with it
         request.apiCallback = SignInRequests::TakeAccount(callback, errorCallback);
     });
 }

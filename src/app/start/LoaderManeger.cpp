@@ -61,6 +61,7 @@ void LoaderManeger::OnRefreshedTable(std::size_t index, bool isLoaded) {
     tables[index].ready = true;
     tables[index].loaded = isLoaded;
     if (!isLoaded) StartLoadFailed = true;  // the others may wait for this one for ever
+    EventTableAnswered();
     if (!std::ranges::all_of(tables, &TableItem::ready)) return;
     const bool isDone = std::ranges::all_of(tables, &TableItem::loaded);
     for (const auto& callback : std::exchange(mWaiting, {})) callback(isDone);

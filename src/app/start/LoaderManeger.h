@@ -26,6 +26,7 @@ public:
     };
 
     std::vector<TableItem> tables;
+    Event<> EventTableAnswered;
     bool StartLoadDone = false;
     bool StartLoadFailed = false;
 

@@ -79,6 +79,7 @@ void SplashScreen::OnCreate() { APIRequestHandler::eventError().Add(this, &Splas
 void SplashScreen::OnApiError(const std::string& error) {
     LogInfo("SPLASH API ERROR: " + error);
     mApiErrors += (mApiErrors.empty() ? "" : " / ") + error;
+    UpdateFailureDetails();
 }
 
 void SplashScreen::OnStart() {
@@ -110,8 +111,14 @@ void SplashScreen::TestReleaseGate() {
 }
 
 void SplashScreen::ShowNoInternet() {
+    if (std::exchange(mHasFailed, true)) return;
     SetShown(mNoInternetWindow.Get(), true);
-    if (!mNoInternetText) return;
+    mLoaderManeger->EventTableAnswered.Add(this, &SplashScreen::UpdateFailureDetails);
+    UpdateFailureDetails();
+}
+
+void SplashScreen::UpdateFailureDetails() {
+    if (!mHasFailed || !mNoInternetText) return;
     mNoInternetText->SetText("Please check your internet connection...\n<size=26>A: " + mApiErrors +
                              "\nT: " + mLoaderManeger->GetTableStateInfo() + "</size>");
 }

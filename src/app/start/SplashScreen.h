@@ -25,6 +25,7 @@ private:
     void OnApiError(const std::string& error);
     void TestReleaseGate();
     void ShowNoInternet();
+    void UpdateFailureDetails();
 
     Routine LoadScene();
     Routine WaitForMaintenanceAnswer();
@@ -43,6 +44,7 @@ private:
 
     double mStartTime = 0;
     bool mUserReady = false;
+    bool mHasFailed = false;
     bool mIsReleased = false;
     bool mHasTimedOut = false;  // the main scene then begins whatever the gates say
     std::string mApiErrors;

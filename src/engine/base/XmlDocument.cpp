@@ -5,24 +5,24 @@
 
 #include "base/FormatError.h"
 
-// Flat lists of views into the parsed text, which copies share and nobody changes.
+// Flat lists of views into texts that copies share and nobody changes.
 struct XmlDocument::Content {
     struct Range {
         std::size_t first = 0;
         std::size_t count = 0;
     };
     struct Element {
-        pugi::xml_node node;
+        std::string_view name;
+        std::string_view text;
         int line = 0;
         Range attributes;
         Range children;
         bool isRemoved = false;
     };
 
-    std::shared_ptr<const pugi::xml_document> parsed;
     std::vector<Element> elements;  // the root first
     std::vector<XmlElement::Attribute> attributes;
-    std::vector<std::shared_ptr<const std::string>> addedTexts;
+    std::vector<std::shared_ptr<const std::string>> texts;
 
     std::span<XmlElement::Attribute> GetAttributes(std::size_t element) {
         const auto [first, count] = elements[element].attributes;
@@ -35,7 +35,22 @@ struct XmlDocument::Content {
         return nullptr;
     }
     std::string_view Keep(const std::string& text) {
-        return *addedTexts.emplace_back(std::make_shared<std::string>(text));
+        return *texts.emplace_back(std::make_shared<std::string>(text));
+    }
+
+    // Copies what the views show into one text: the parser takes many times the room for a small file.
+    void KeepAll() {
+        const auto forEachView = [this](const auto& use) {
+            for (Element& element : elements) use(element.name), use(element.text);
+            for (auto& [name, value] : attributes) use(name), use(value);
+        };
+        std::string all;
+        forEachView([&](std::string_view view) { all += view; });
+        std::string_view rest = Keep(all);
+        forEachView([&](std::string_view& view) {
+            view = rest.substr(0, view.size());
+            rest.remove_prefix(view.size());
+        });
     }
 };
 
@@ -81,33 +96,32 @@ struct TextJoiner : pugi::xml_tree_walker {
 
 XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Content>()) {
     const LineIndex lines(text);
-    const auto parsed = std::make_shared<pugi::xml_document>();
+    pugi::xml_document parsed;
     const auto result =
-        parsed->load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+        parsed.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result)
         throw FormatError("line " + std::to_string(lines.Find(result.offset)) + ": " + result.description());
     TextJoiner joiner;
-    parsed->traverse(joiner);
-    mContent->parsed = parsed;
+    parsed.traverse(joiner);
 
     // Level by level, so that an element's children lie side by side.
-    auto& elements = mContent->elements;
     auto& attributes = mContent->attributes;
-    elements.push_back({parsed->document_element()});
-    for (std::size_t i = 0; i < elements.size(); ++i) {
-        const pugi::xml_node node = elements[i].node;
+    std::vector<pugi::xml_node> nodes{parsed.document_element()};
+    for (std::size_t i = 0; i < nodes.size(); ++i) {
+        const pugi::xml_node node = nodes[i];
         const std::size_t firstAttribute = attributes.size();
-        const std::size_t firstChild = elements.size();
-        for (auto each = node.first_attribute(); each; each = each.next_attribute()) {
-            attributes.emplace_back(each.name(), each.value());
+        const std::size_t firstChild = nodes.size();
+        for (const auto& each : node.attributes()) attributes.emplace_back(each.name(), each.value());
+        for (const auto& child : node.children()) {
+            if (child.type() == pugi::node_element) nodes.push_back(child);
         }
-        for (auto child = node.first_child(); child; child = child.next_sibling()) {
-            if (child.type() == pugi::node_element) elements.push_back({child});
-        }
-        elements[i].line = lines.Find(node.offset_debug());
-        elements[i].attributes = {firstAttribute, attributes.size() - firstAttribute};
-        elements[i].children = {firstChild, elements.size() - firstChild};
+        mContent->elements.push_back({.name = node.name(),
+                                      .text = node.text().get(),
+                                      .line = lines.Find(node.offset_debug()),
+                                      .attributes = {firstAttribute, attributes.size() - firstAttribute},
+                                      .children = {firstChild, nodes.size() - firstChild}});
     }
+    mContent->KeepAll();
 }
 
 XmlDocument::XmlDocument(const XmlDocument& other) : mContent(std::make_unique<Content>(*other.mContent)) {}
@@ -137,9 +151,9 @@ void XmlDocument::RemoveAttribute(const XmlElement& element, const std::string& 
 
 void XmlDocument::Remove(const XmlElement& element) { mContent->elements[element.mIndex].isRemoved = true; }
 
-std::string_view XmlElement::GetName() const { return mDocument->mContent->elements[mIndex].node.name(); }
+std::string_view XmlElement::GetName() const { return mDocument->mContent->elements[mIndex].name; }
 std::string_view XmlElement::GetText() const {
-    return mDocument->mContent->elements[mIndex].node.text().get();
+    return mDocument->mContent->elements[mIndex].text;
 }
 int XmlElement::GetLine() const { return mDocument->mContent->elements[mIndex].line; }
 

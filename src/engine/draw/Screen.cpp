@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <thread>
+
 #include "base/Clock.h"
 #include "base/Heap.h"
 #include "device/Device.h"
@@ -142,10 +144,17 @@ const FrameLoop::Registration showing(FrameStep::Show, Show);
 
 }  // namespace
 
-void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
+void Screen::Open(const std::string& title, Vec2 size, bool isHidden, const std::function<void()>& meanwhile) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay(isHidden);
+    if (meanwhile) {
+        const std::jthread loading([] {
+            LoadGraphicsDriver();
+            SDL_TLSCleanup();
+        });
+        meanwhile();
+    }
     screen.isHidden = isHidden;
     if (!isHidden) OpenWindow(title, size);
     if (isHidden && !screen.isDrawnOnRead) OpenHiddenWindow();

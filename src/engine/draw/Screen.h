@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -10,7 +11,8 @@ struct SDL_Window;
 // The window; without a display, a picture of the same size.
 namespace Screen {
 
-void Open(const std::string& title, Vec2 size, bool isHidden);
+// `meanwhile` runs while another thread loads the graphics driver, and must leave the screen alone.
+void Open(const std::string& title, Vec2 size, bool isHidden, const std::function<void()>& meanwhile = {});
 void Close();
 bool IsOpen();
 SDL_Window* GetWindow();

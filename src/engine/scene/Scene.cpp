@@ -1,6 +1,7 @@
 #include "scene/Scene.h"
 
 #include "base/Folders.h"
+#include "base/Guard.h"
 #include "base/Logging.h"
 #include "scene/ObjectLife.h"
 #include "scene/ObjectTree.h"
@@ -11,7 +12,16 @@
 
 namespace {
 
+struct PreparedScene {
+    explicit PreparedScene(std::string file) : path(std::move(file)) { builder.BuildAhead(); }
+
+    std::string path;
+    SceneSource source;
+    SceneBuilder builder{path, source};
+};
+
 std::string sceneName;
+std::unique_ptr<PreparedScene> preparedScene;
 std::shared_ptr<SceneChange::Request> next;
 
 void DestroyRoots(bool isPersistentToo) {
@@ -20,6 +30,11 @@ void DestroyRoots(bool isPersistentToo) {
     for (const auto& root : roots) {
         if (root && (isPersistentToo || !root->IsPersistent())) root->Destroy();
     }
+}
+
+SceneFile::Content BuildRequested(SceneChange::Request& request) {
+    if (SceneChange::IsPrepared(request.path)) return std::exchange(preparedScene, {})->builder.BuildScene();
+    return SceneBuilder(request.path, request.source).BuildScene();
 }
 
 }  // namespace
@@ -32,6 +47,10 @@ void Scene::LoadFile(std::string_view path) {
     SceneChange::Ask(std::make_shared<SceneChange::Request>(std::string(path), true));
 }
 
+void Scene::Prepare(std::string_view name) {
+    RunGuarded("scene", [&] { preparedScene = std::make_unique<PreparedScene>(SceneChange::FindScene(name)); });
+}
+
 Event<>& Scene::EventLoaded() {
     static Event<> event;
     return event;
@@ -39,6 +58,7 @@ Event<>& Scene::EventLoaded() {
 
 void Scene::Clear() {
     SceneChange::Ask(nullptr);
+    preparedScene.reset();
     DestroyRoots(true);
     ObjectLife::FreeDestroyed();
     Template::ForgetAll();
@@ -47,6 +67,8 @@ void Scene::Clear() {
 std::string SceneChange::FindScene(std::string_view name) {
     return Folders::FindAsset("scenes/" + std::string(name) + ".xml");
 }
+
+bool SceneChange::IsPrepared(const std::string& path) { return preparedScene && preparedScene->path == path; }
 
 void SceneChange::Ask(std::shared_ptr<Request> request) {
     if (next && next != request) next->isDone = true;
@@ -57,7 +79,7 @@ void SceneChange::Apply() {
     while (next && next->isRead) {
         const auto request = std::move(next);
         request->isDone = true;
-        auto file = SceneBuilder(request->path, request->source).BuildScene();
+        auto file = BuildRequested(*request);
         for (const std::string& problem : file.problems) LogError(problem);
 
         DestroyRoots(false);

@@ -9,6 +9,7 @@
 #include "scene/ObjectAttributes.h"
 #include "scene/ObjectTree.h"
 #include "scene/Scene.h"
+#include "scene/SceneChange.h"
 #include "scene/SceneObject.h"
 #include "scene/SceneSource.h"
 #include "scene/TemplateFiles.h"
@@ -57,13 +58,28 @@ SceneFile::Registration::Registration(std::string element, Reader read, Reader c
 SceneBuilder::SceneBuilder(const std::string& file, SceneSource& source)
     : mFile(std::make_shared<std::string>(file)), mSource(source) {}
 
-SceneFile::Content SceneBuilder::BuildScene() {
-    const auto document = mSource.Take(*mFile);
-    const XmlElement root = document->GetRoot();
+void SceneBuilder::BuildAhead() {
+    const OpenFile open(*mFile);
+    mScene = mSource.Take(*mFile);
+    const XmlElement root = mScene->GetRoot();
     for (const XmlElement& element : root.GetName() == "scene" ? root.GetChildren() : std::vector{root}) {
-        BuildChild(element, nullptr);
+        if (element.GetName() == "include" && element.HasAttribute("scene")) {
+            Try(element.GetLine(), [&] { IncludeScene(element.GetAttribute("scene")); });
+        } else {
+            BuildChild(element, nullptr);
+        }
     }
+}
+
+SceneFile::Content SceneBuilder::BuildScene() {
+    if (!mScene) BuildAhead();
     return Finish(Links::Unknown::IsProblem);
+}
+
+void SceneBuilder::IncludeScene(std::string_view name) {
+    auto content = SceneBuilder(SceneChange::FindScene(name), mSource).BuildScene();
+    std::ranges::move(content.objects, std::back_inserter(mRoots));
+    std::ranges::move(content.problems, std::back_inserter(mProblems));
 }
 
 SceneFile::Content SceneBuilder::BuildPart(XmlDocument& document,

@@ -21,6 +21,8 @@ class SceneBuilder {
 public:
     SceneBuilder(const std::string& file, SceneSource& source);
 
+    // Builds a scene's objects without linking them, which depends on what persists when the scene begins.
+    void BuildAhead();
     SceneFile::Content BuildScene();
     // A template or a screen. Throws for an argument that it doesn't declare.
     SceneFile::Content BuildPart(XmlDocument& document, const TemplateParameters::Arguments& arguments);
@@ -37,6 +39,7 @@ private:
     bool Try(int line, const std::function<void()>& build);
     SceneFile::Content Finish(Links::Unknown unknown);
 
+    void IncludeScene(std::string_view name);
     void BuildChild(const XmlElement& element, SceneObject* parent);
     std::unique_ptr<SceneObject> BuildObject(const XmlElement& element);
     std::unique_ptr<SceneObject> Use(const XmlElement& element);
@@ -51,6 +54,7 @@ private:
 
     std::shared_ptr<const std::string> mFile;
     SceneSource& mSource;
+    std::unique_ptr<XmlDocument> mScene;
     std::vector<std::unique_ptr<SceneObject>> mRoots;
     std::vector<Check> mChecks;
     // What this file itself has put into templates, and the components that it has adjusted there.

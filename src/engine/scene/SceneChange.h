@@ -19,6 +19,7 @@ struct Request {
 };
 
 std::string FindScene(std::string_view name);
+bool IsPrepared(const std::string& path);
 void Ask(std::shared_ptr<Request> request);
 void Apply();
 

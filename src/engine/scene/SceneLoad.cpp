@@ -6,10 +6,12 @@
 std::shared_ptr<SceneLoad> SceneLoad::Start(std::string_view name) {
     static const Subscriber everyLoad;
     auto load = std::make_shared<SceneLoad>();
-    load->mRequest = std::make_shared<SceneChange::Request>(SceneChange::FindScene(name), false);
+    const std::string file = SceneChange::FindScene(name);
+    load->mRequest = std::make_shared<SceneChange::Request>(file, SceneChange::IsPrepared(file));
+    if (load->mRequest->isRead) return load;
     auto source = std::make_shared<SceneSource>();
     Background::Run(
-        everyLoad, [source, path = load->mRequest->path] { *source = SceneSource(path); },
+        everyLoad, [source, file] { *source = SceneSource(file); },
         [source, request = load->mRequest] {
             request->source = std::move(*source);
             request->isRead = true;

@@ -99,7 +99,8 @@ TextLayout::Place Text::FindPlace() const {
 void Text::Update() {
     const TextLayout::Place place = FindPlace();
     mIsResting = std::exchange(mPlace, place) == place;
-    if (mIsResting && place != mDrawnAt) SetDirty();
+    // Noted here too, since a text that can't be seen is not drawn, and would ask again in every frame.
+    if (mIsResting && std::exchange(mDrawnAt, place) != place) SetDirty();
 
     GetLayout();
     if (!std::exchange(mIsTold, true)) onLaidOut();

@@ -108,3 +108,23 @@ TEST_F(SceneFileTest, PersistentObjectsStayWhenTheSceneChanges) {
     EXPECT_EQ(errors.size(), 1u);
     EXPECT_EQ(Scene::GetRoots()[1]->GetName(), "New");
 }
+
+TEST_F(SceneFileTest, APreparedSceneIsDataUntilItsNextLoad) {
+    Write("scenes/shared", "<scene><object name='A'/><object name='B'/></scene>");
+    Write("scenes/test", "<scene><include scene='shared'/><object name='C'><Probe onRung='Stays.SetActive(false)'/></object></scene>");
+    Write("scenes/first", "<scene><object name='Stays' persistent='true'/></scene>");
+    const auto listRoots = [] {
+        std::string names;
+        for (const SceneObject* root : Scene::GetRoots()) names += root->GetName() + " ";
+        return names;
+    };
+    Scene::Prepare("test");
+    Scene::Load("first");
+    FrameLoop::RunFrame(0.1f);
+    EXPECT_EQ(listRoots(), "Stays ");
+
+    Load("<scene><object name='Rewritten'/></scene>");
+    EXPECT_EQ(listRoots(), "Stays A B C ");  // C would be gone, had it not found what persists by now
+    Load("<scene><object name='Rewritten'/></scene>");
+    EXPECT_EQ(listRoots(), "Stays Rewritten ");
+}

@@ -103,6 +103,13 @@ TEST_F(TextTest, IsDrawnOnceWhileNothingChanges) {
     Canvas::TakeDirty();
     RunFrame();
     EXPECT_FALSE(Canvas::TakeDirty());
+
+    text.GetRect().SetAnchoredPosition({0, -9000});  // where nobody asks for its mesh
+    RunFrame();
+    RunFrame();
+    Canvas::TakeDirty();
+    RunFrame();
+    EXPECT_FALSE(Canvas::TakeDirty());
 }
 
 TEST_F(TextTest, IsDrawnSharpAgainOnceItRests) {
