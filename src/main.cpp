@@ -32,7 +32,10 @@ int main(int count, char** arguments) {
     const bool isApp = argument.empty() || argument.find("://") != std::string::npos;
     if (isApp && !LinkService::Claim(applicationId, argument)) return 0;
     try {
-        Engine::Start({.title = "Picture Books", .id = applicationId, .icon = "art/app-icon.svg", .meanwhile = isApp ? TakeHeadStart : nullptr});
+        Engine::Start({.title = "Picture Books",
+                       .id = applicationId,
+                       .icon = "art/app-icon.svg",
+                       .meanwhile = isApp ? TakeHeadStart : nullptr});
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         Engine::Stop();

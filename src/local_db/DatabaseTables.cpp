@@ -177,10 +177,11 @@ void DatabaseTables::Initialize() {
 }
 
 void DatabaseTables::ReadBooksAhead() {
-    const auto task =
-        std::make_shared<std::packaged_task<std::function<void()>()>>([this] { return mBookTable.ReadFile(); });
+    const auto task = std::make_shared<std::packaged_task<std::function<void()>()>>(
+        [this] { return mBookTable.ReadFile(); });
     mBooksReadAhead = [file = task->get_future().share()] { file.get()(); };
-    Background::Run(*this, [task] { (*task)(); }, [] {});
+    Background::Run(
+        *this, [task] { (*task)(); }, [] {});
 }
 
 // The files are read side by side, and taken over one after another.

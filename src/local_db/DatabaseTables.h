@@ -128,9 +128,9 @@ private:
     void AnswerLanguageSwitch(TableState state);
 
     const Tables localTables;
-    const RemoteTables remoteTables;    // refreshed at the start and when the connection is back
-    const RemoteTables languageTables;  // that follow the language of the content
-    const Tables localDynamicTables;    // that change on this device
+    const RemoteTables remoteTables;        // refreshed at the start and when the connection is back
+    const RemoteTables languageTables;      // that follow the language of the content
+    const Tables localDynamicTables;        // that change on this device
     std::function<void()> mBooksReadAhead;  // waits for the file and takes it over
 
     LanguageCallback mDataReturned;

@@ -152,9 +152,7 @@ void XmlDocument::RemoveAttribute(const XmlElement& element, const std::string& 
 void XmlDocument::Remove(const XmlElement& element) { mContent->elements[element.mIndex].isRemoved = true; }
 
 std::string_view XmlElement::GetName() const { return mDocument->mContent->elements[mIndex].name; }
-std::string_view XmlElement::GetText() const {
-    return mDocument->mContent->elements[mIndex].text;
-}
+std::string_view XmlElement::GetText() const { return mDocument->mContent->elements[mIndex].text; }
 int XmlElement::GetLine() const { return mDocument->mContent->elements[mIndex].line; }
 
 std::string_view XmlElement::GetAttribute(std::string_view name) const {

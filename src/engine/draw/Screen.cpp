@@ -144,7 +144,8 @@ const FrameLoop::Registration showing(FrameStep::Show, Show);
 
 }  // namespace
 
-void Screen::Open(const std::string& title, Vec2 size, bool isHidden, const std::function<void()>& meanwhile) {
+void Screen::Open(const std::string& title, Vec2 size, bool isHidden,
+                  const std::function<void()>& meanwhile) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay(isHidden);

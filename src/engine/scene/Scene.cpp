@@ -48,7 +48,8 @@ void Scene::LoadFile(std::string_view path) {
 }
 
 void Scene::Prepare(std::string_view name) {
-    RunGuarded("scene", [&] { preparedScene = std::make_unique<PreparedScene>(SceneChange::FindScene(name)); });
+    RunGuarded("scene",
+               [&] { preparedScene = std::make_unique<PreparedScene>(SceneChange::FindScene(name)); });
 }
 
 Event<>& Scene::EventLoaded() {

@@ -20,7 +20,8 @@ void Load(std::string_view name);
 void LoadFile(std::string_view path);
 Event<>& EventLoaded();
 
-// Builds that scene's objects now, for its next load. Until then they are data: nothing of them runs or is found.
+// Builds that scene's objects now, for its next load. Until then they are data: nothing of them runs or is
+// found.
 void Prepare(std::string_view name);
 
 // Destroys everything, persistent objects too; at the end of the program and of tests.

@@ -32,6 +32,7 @@ void SceneSource::ReadAhead(const std::string& path) {
 }
 
 void SceneSource::ReadIncludes(const XmlElement& element) {
-    if (element.GetName() == "include" && element.HasAttribute("screen")) ReadAhead(FindScreen(element.GetAttribute("screen")));
+    if (element.GetName() == "include" && element.HasAttribute("screen"))
+        ReadAhead(FindScreen(element.GetAttribute("screen")));
     for (const XmlElement& child : element.GetChildren()) ReadIncludes(child);
 }

@@ -111,7 +111,9 @@ TEST_F(SceneFileTest, PersistentObjectsStayWhenTheSceneChanges) {
 
 TEST_F(SceneFileTest, APreparedSceneIsDataUntilItsNextLoad) {
     Write("scenes/shared", "<scene><object name='A'/><object name='B'/></scene>");
-    Write("scenes/test", "<scene><include scene='shared'/><object name='C'><Probe onRung='Stays.SetActive(false)'/></object></scene>");
+    Write("scenes/test",
+          "<scene><include scene='shared'/><object name='C'><Probe "
+          "onRung='Stays.SetActive(false)'/></object></scene>");
     Write("scenes/first", "<scene><object name='Stays' persistent='true'/></scene>");
     const auto listRoots = [] {
         std::string names;
