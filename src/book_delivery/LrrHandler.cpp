@@ -4,7 +4,8 @@
 #include "base/Guard.h"
 #include "base/Numbers.h"
 #include "book_delivery/LrrEndpoint.h"
-#include "local_db/DatabaseTables.h"
+#include "data_model/catalogue/Book.h"
+#include "local_db/LocalData.h"
 #include "local_db/LrrPaths.h"
 #include "scene/ComponentType.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
@@ -76,7 +77,7 @@ void LrrHandler::DownloadAndSubscribe(const std::string& bookId, const std::stri
         return;
     }
     Subscribe(bookId, version, std::move(progress), std::move(done), std::move(error));
-    const auto book = DatabaseTables::bookTable().GetById(bookId);
+    const auto book = LocalData::bookTable().GetById(bookId);
     LrrEndpoint::StartDownloadLrr(bookId, GetApiBookId(bookId, book && book->isSample),
                                   book ? book->mediaUrl.value_or("") : "");
 }

@@ -34,6 +34,11 @@ extern template class DatabaseTable<Model::BookPlaylists>;
 extern template class DatabaseTable<Model::Shelf>;
 extern template class DatabaseTable<Model::Popular>;
 extern template class DatabaseTable<Model::Whitelist>;
+extern template class ProviderWithoutLanguage<Model::BookBlacklist>;
+extern template class ProviderWithoutLanguage<Model::SpecialBook>;
+extern template class ProviderWithoutLanguage<Model::AnalizedVoices>;
+extern template class ProviderWithoutLanguage<Model::CompTest>;
+extern template class ProviderWithoutLanguage<Model::GamePlayResult>;
 extern template class DatabaseUserSpecificTable<Model::BookBlacklist>;
 extern template class DatabaseUserSpecificTable<Model::SpecialBook>;
 extern template class DatabaseUserSpecificTable<Model::AnalizedVoices>;
@@ -49,15 +54,7 @@ public:
 
     static DatabaseTables& Get();  // made when it is first asked for
 
-    // What the rest of the program mostly asks for.
-    static IUserProvider& userProvider() { return Get().mUserTable; }
-    static IAppSettingsDatabase& settingsDatabase() { return Get().mAppSettingsDatabase; }
-    static IConfigDataProvider& configDataTable() { return Get().mConfigDataTable; }
-    static IStatisticsProvider& statisticsProvider() { return Get().mStatisticsProvider; }
-    static ITermProvider& termProvider() { return Get().mTermProvider; }
-    static IBookUserDataTable& bookUserDataTable() { return Get().mBookUserDataTable; }
-    static INotificationTable& notificationTable() { return Get().mNotificationTable; }
-    static DatabaseBookTable& bookTable() { return Get().mBookTable; }
+    static IUserProvider& userProvider() { return Get().mUserTable; }  // the others are in `LocalData`
 
     DatabaseTables();
     ~DatabaseTables() override;

@@ -26,6 +26,9 @@ IStatisticsProvider& statisticsProvider() { return DatabaseTables::Get().mStatis
 ITermProvider& termProvider() { return DatabaseTables::Get().mTermProvider; }
 IBookUserDataTable& bookUserDataTable() { return DatabaseTables::Get().mBookUserDataTable; }
 IDatabaseRemote& whitelistTable() { return DatabaseTables::Get().mWhitelistTable; }
+BookReadingDataCollector& bookReadingDataCollector() {
+    return DatabaseTables::Get().mBookReadingDataCollector;
+}
 INotificationTable& notificationTable() { return DatabaseTables::Get().mNotificationTable; }
 
 const IDataProvider<Model::Book>& bookTable() { return DatabaseTables::Get().mBookTable; }

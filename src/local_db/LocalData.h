@@ -2,6 +2,7 @@
 
 #include "data_model/providers/IDataProvider.h"
 
+class BookReadingDataCollector;
 class IAppSettingsDatabase;
 class IBookUserDataTable;
 class IConfigDataProvider;
@@ -42,6 +43,7 @@ ITermProvider& termProvider();
 IBookUserDataTable& bookUserDataTable();
 INotificationTable& notificationTable();
 IDatabaseRemote& whitelistTable();
+BookReadingDataCollector& bookReadingDataCollector();
 
 const IDataProvider<Model::Book>& bookTable();
 const IDataProvider<Model::BookSeries>& bookSeriesTable();

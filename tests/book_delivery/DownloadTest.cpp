@@ -149,8 +149,8 @@ TEST_F(DownloadTest, TheAddressFollowsBookAndRegionAndTheTokenStaysWithTheServic
         "1000007": {"id": 1000007, "isSample": true}, "x": {"id": "x", "isSample": true},
         "5": {"id": 5, "mediaUrl": ")" + other.GetAddress("/direct") +
                                                                R"("}}}})");
-    DatabaseTables::bookTable().LoadFromDisk();
-    RunUntil([] { return DatabaseTables::bookTable().GetById("5") != nullptr; });
+    DatabaseTables::Get().mBookTable.LoadFromDisk();
+    RunUntil([] { return DatabaseTables::Get().mBookTable.GetById("5") != nullptr; });
     const std::tuple<Region, const char*, Lines> cases[] = {
         {Region::International, "5", {"/mobile/books/5/download secret"}},
         {Region::Chinese, "5", {"/direct empty"}},

@@ -51,18 +51,19 @@ TEST(StatisticsTest, CountsDaysInARow) {
     struct Case {
         const char* what;
         std::vector<Reading> readings;
-        int streak;
+        int serverStreak, streak;
     };
     const Case cases[] = {
-        {"nothing new", {}, 9},
-        {"today", {{0, 1300}}, 0},
-        {"yesterday and today", {{1, 1300}, {0, 1300}}, 1},
-        {"too short", {{1, 100}, {0, 100}}, 9},
-        {"a gap", {{3, 1300}, {1, 1300}, {0, 1300}}, 1},
-        {"somebody else", {{1, 1300, "11"}, {0, 1300}}, 0},
+        {"nothing new", {}, 9, 9},
+        {"reading today takes no day away", {{0, 1300}}, 9, 9},
+        {"yesterday and today", {{1, 1300}, {0, 1300}}, 0, 1},
+        {"too short", {{1, 100}, {0, 100}}, 0, 0},
+        {"a gap", {{3, 1300}, {1, 1300}, {0, 1300}}, 0, 1},
+        {"somebody else", {{1, 1300, "11"}, {0, 1300}}, 0, 0},
     };
     for (const Case& c : cases) {
-        EXPECT_EQ(ReadingDays::GetStreak(Make(c.readings), "12", 1200, 9, now), c.streak) << c.what;
+        EXPECT_EQ(ReadingDays::GetStreak(Make(c.readings), "12", 1200, c.serverStreak, now), c.streak)
+            << c.what;
     }
 }
 
@@ -76,7 +77,9 @@ TEST(StatisticsTest, CountsOnFromTheServersDay) {
         bool isQueued = false;  // else the server has taken the readings
     };
     const Case cases[] = {
-        {"nothing new", 1, {}, 900, 2000, 4, 4, 0},
+        {"nothing new", 0, {}, 900, 2000, 4, 4, 0},
+        {"nothing since yesterday", 1, {}, 0, 2000, 4, 4, 0},
+        {"nothing since last week", 5, {}, 0, 0, 4, 4, 0},
         {"counted already", 0, {{1, 500}}, 900, 2000, 4, 4, 0},
         {"begun before a refresh, and still here", 0, {{0, 100, "12", 3}}, 1000, 2100, 4, 4, 0, true},
         {"later today", 0, {{0, 300}}, 1200, 2300, 5, 5, 0},

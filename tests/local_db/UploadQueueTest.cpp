@@ -99,6 +99,8 @@ TEST_F(UploadQueueTest, CountsAReadingOnceThoughItIsSentTwice) {
     const auto& log = tables->mBookReadingDataCollector;
     EXPECT_EQ(log.GetData().size(), 2u);
     EXPECT_EQ(log.MergeBookUserData("1", "12", 0, nullptr)->timeSpent, 120);
+    const auto onlyHearted = std::make_shared<Model::BookUserData>();
+    EXPECT_EQ(log.MergeBookUserData("1", "12", 0, onlyHearted)->timeSpent, 120);
     const auto last = log.GetDatas("1", "12", 0).back()->sentAt.value();
     EXPECT_EQ(log.MergeBookUserData("1", "12", last, nullptr), nullptr);
 

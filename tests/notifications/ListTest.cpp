@@ -1,11 +1,11 @@
 #include "base/Preferences.h"
 #include "notifications/Inbox.h"
 #include "notifications/LocalNotifications.h"
-#include "notifications/MessagesTest.h"
 #include "notifications/NotificationLink.h"
 #include "notifications/NotificationList.h"
 #include "notifications/lists/NotificationCenterScreen.h"
 #include "screens/models/users/Profile.h"
+#include "session/DemoTest.h"
 #include "session/Users.h"
 
 namespace Query {
@@ -16,8 +16,10 @@ namespace {
 
 using Row = ScreenModel::Notification;
 
-class ListTest : public MessagesTest {
+class ListTest : public DemoTest {
 protected:
+    ListTest() : DemoTest(morning) {}
+
     static std::vector<Row> GetRows(int fillup = 0, bool hasAdditionalData = true) {
         const auto model = Query::GetNotifications(Users::GetActive(), fillup, hasAdditionalData);
         std::vector<Row> rows;

@@ -1,7 +1,7 @@
 #include "base/Preferences.h"
-#include "notifications/MessagesTest.h"
 #include "notifications/NotificationPopupCenter.h"
 #include "screens/models/notifications/NotificationPopups.h"
+#include "session/DemoTest.h"
 
 namespace Query {
 std::shared_ptr<ScreenModel::NotificationPopups> NewNotificationPopups();
@@ -11,8 +11,10 @@ namespace {
 
 using Card = ScreenModel::NotificationPopupData;
 
-class PopupTest : public MessagesTest {
+class PopupTest : public DemoTest {
 protected:
+    PopupTest() : DemoTest(morning) {}
+
     static std::vector<Card> GetCards() {
         const auto model = Query::NewNotificationPopups();
         std::vector<Card> cards;
@@ -103,8 +105,8 @@ TEST_F(PopupTest, WhatWasShownStaysAway) {
 TEST_F(PopupTest, TheInvitationToAddAChildReturnsAfterADay) {
     Preferences::Set("child_check_users", R"({"usersIds": ["9", "3"], "dateTime": ["yesterday"]})");
     LogInSam();
-    for (const char* morning : {"2026-03-10T10:00:00", "2026-03-11T10:00:01"}) {
-        SetTime(morning);
+    for (const char* time : {"2026-03-10T10:00:00", "2026-03-11T10:00:01"}) {
+        SetTime(time);
         ASSERT_TRUE(GetCards().at(0).typeNoChildren);
         NotificationPopupCenter::SetNotificationAsShown(GetCards().at(0).notificationGUID, true);
         EXPECT_TRUE(GetCards().empty());

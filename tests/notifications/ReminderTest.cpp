@@ -1,17 +1,19 @@
 #include "device/Application.h"
-#include "notifications/MessagesTest.h"
 #include "notifications/reminders/LocalNotificationScheduler.h"
 #include "notifications/reminders/NotificationManager.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
 #include "session/ChosenLevels.h"
+#include "session/DemoTest.h"
 #include "session/ReadingEvents.h"
 
 namespace {
 
-class ReminderTest : public MessagesTest {
+class ReminderTest : public DemoTest {
 protected:
+    ReminderTest() : DemoTest(morning) {}
+
     static void StartScheduler() {
         SceneObject& object = SceneObject::Create("Reminders");
         object.Add<NotificationManager>();

@@ -6,6 +6,7 @@
 #include "collections/tiles/Tiles.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "session/Deadline.h"
 #include "session/Users.h"
 #include "shelves/ShelvesTest.h"
@@ -42,7 +43,7 @@ TEST_F(Collections, OnlyTheChildSeesItsSignsAndOnlyAChildHasASuccessRate) {
     EXPECT_FALSE(GetTile(*shelf, "18").inProgress || GetTile(*shelf, "12").hasReadSign);
 
     ScreenModel::ShelfBook tile;
-    const auto game = DatabaseTables::bookTable().GetById("17");
+    const auto game = LocalData::bookTable().GetById("17");
     Query::SetupShelfBookSuccessRate(tile, *game, Users::GetActive());
     EXPECT_EQ(tile.successRate, "100");
     EXPECT_TRUE(tile.showSuccessAsStar && !tile.showSuccessAsBlue);
@@ -68,13 +69,13 @@ TEST_F(Collections, ADeadlineIsWrittenInTheReadersLanguage) {
     SetTime("2026-09-02T10:00:00");
     const Deadline deadline(DateTime::FromDate(2026, 9, 5));
     EXPECT_EQ(deadline.GetDaysText() + " " + deadline.GetDateText(), "3d Sep. 05.");
-    DatabaseTables::settingsDatabase().Settings().language = Translations::Lang::cn;
+    LocalData::settingsDatabase().Settings().language = Translations::Lang::cn;
     EXPECT_EQ(deadline.GetDaysText() + " " + deadline.GetDateText(), "3天 9月5日");
 }
 
 TEST_F(Collections, SittingsWithoutAConnectionAddUp) {
     LogInFamily(theo);
-    const auto book = DatabaseTables::bookTable().GetById("18");
+    const auto book = LocalData::bookTable().GetById("18");
     const auto read = [&](const std::string& childId, int firstPage) {
         const auto reading = std::make_shared<Model::BookReadingData>();
         reading->bookId = book->id;
@@ -91,6 +92,30 @@ TEST_F(Collections, SittingsWithoutAConnectionAddUp) {
     EXPECT_TRUE(GetTile(*Run("ShelfAll"), "18").hasReadSign);
 }
 
+// The server's new numbers come before its book data, which ends the device's own counting.
+TEST_F(Collections, TheRingCountsAReadingOnceAndOnlyOnItsDay) {
+    LogInFamily(theo);
+    const IStatisticsProvider& statistics = LocalData::statisticsProvider();
+    const float goal = statistics.GetStreakTime(Users::GetActiveChild().get());
+    const float expected = statistics.TodayGoalProgress(theo) + 30 / goal;
+    ASSERT_LT(expected, 1);
+    SetRules(R"([{"call": "GET mobile/child/*", "status": 429, "times": -1}])");
+    const auto reading = std::make_shared<Model::BookReadingData>();
+    reading->bookId = "11";
+    reading->userId = theo;
+    reading->startedAt = Clock::GetNow().AddSeconds(-60);
+    reading->duration = 30;
+    reading->pagesVisited = {0};
+    auto& queue = DatabaseTables::Get().mBookReadingDataTable;
+    queue.SendData(reading);
+    EXPECT_FLOAT_EQ(statistics.TodayGoalProgress(theo), expected) << "under way";
+    RunFrames();
+    ASSERT_TRUE(queue.GetQueued().empty() && !queue.GetNotSent().empty());
+    EXPECT_FLOAT_EQ(statistics.TodayGoalProgress(theo), expected) << "taken";
+    SetTime("2026-03-11T07:00:00");
+    EXPECT_EQ(statistics.TodayGoalProgress(theo), 0);
+}
+
 TEST_F(Collections, LevelColoursComeFromTheConfiguration) {
     EXPECT_EQ(Query::GetLevelColorsFromConfig()["9"], (Color{0xD2 / 255.0f, 0xE5 / 255.0f, 0xA4 / 255.0f}));
     for (const char* wrong : {"", "sky", " #FFE592", "#FFE59"})
@@ -105,7 +130,7 @@ TEST_F(Collections, ASeriesAddsUpTheBooksThatExist) {
     ASSERT_TRUE(series);
     EXPECT_EQ(series->books, (Lines{"14", "11"}));
     EXPECT_EQ(series->levels, (Lines{"801", "802", "803"}));
-    EXPECT_EQ(series->publishedAt, DatabaseTables::bookTable().GetById("14")->publishedAt);
+    EXPECT_EQ(series->publishedAt, LocalData::bookTable().GetById("14")->publishedAt);
     EXPECT_FALSE(series->hasNewSign);  // the last book decides
     EXPECT_TRUE(BookSeriesCache::Find("2")->hasNewSign);
     EXPECT_FALSE(BookSeriesCache::Find("3"));

@@ -21,7 +21,7 @@ std::string Join(const std::vector<std::string>& ids) {
 
 }  // namespace
 
-ShelvesTest::ShelvesTest() { ChosenLevels::library = ChosenLevels::search = {}; }
+ShelvesTest::ShelvesTest() : DemoTest(morning) { ChosenLevels::library = ChosenLevels::search = {}; }
 
 void ShelvesTest::Serve(IDatabaseRemote& table, const std::string& call, const std::string& rows) {
     SetRules(R"([{"call": "GET mobile/)" + call + R"(", "times": -1, "body": )" +

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "data_model/catalogue/Book.h"
-#include "notifications/MessagesTest.h"
 #include "screens/models/library/ShelfBook.h"
+#include "session/DemoTest.h"
 
 class IDatabaseRemote;
 
 // The demo's catalogue and people. Levels have the ids 801 to 809; 201 is the tag of new books.
-class ShelvesTest : public MessagesTest {
+class ShelvesTest : public DemoTest {
 protected:
     ShelvesTest();
 

@@ -1,6 +1,7 @@
 #include "base/Clock.h"
 #include "device/Application.h"
-#include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
+#include "local_db/children/BookReadingDataCollector.h"
 #include "scene/ComponentType.h"
 
 // When the program loses the focus, drops the readings from the disk that the server counts by now.
@@ -23,7 +24,7 @@ private:
     void OnFocus(bool hasFocus) {
         if (hasFocus || Clock::GetRealTime() - mLastTime < cooldownTimeInSec) return;
         mLastTime = Clock::GetRealTime();
-        BookReadingDataCollector& collector = DatabaseTables::Get().mBookReadingDataCollector;
+        BookReadingDataCollector& collector = LocalData::bookReadingDataCollector();
         collector.Optimize();
         collector.SaveToDisk();
     }

@@ -5,6 +5,12 @@
 #include "data_model/results/GamePlayResult.h"
 #include "local_db/kinds/DatabaseUserSpecificTable.h"
 
+template class ProviderWithoutLanguage<Model::BookBlacklist>;
+template class ProviderWithoutLanguage<Model::SpecialBook>;
+template class ProviderWithoutLanguage<Model::AnalizedVoices>;
+template class ProviderWithoutLanguage<Model::CompTest>;
+template class ProviderWithoutLanguage<Model::GamePlayResult>;
+
 template class DatabaseUserSpecificTable<Model::BookBlacklist>;
 template class DatabaseUserSpecificTable<Model::SpecialBook>;
 template class DatabaseUserSpecificTable<Model::AnalizedVoices>;

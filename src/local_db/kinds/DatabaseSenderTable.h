@@ -54,8 +54,8 @@ public:
     Event<const Records<T>&, std::int64_t> OnSentData;  // which, and its time then
 
     DatabaseSenderTable(IMultipleSendEndpoint<T>& endpoint, DatabaseTableBase::Name name,
-                        const IUserProvider& users)
-        : DatabaseTableOf<QueueFile<T>>(std::move(name)), mUsers(users), mEndpoint(endpoint) {}
+                        const IUserProvider& users);
+    ~DatabaseSenderTable() override;
 
     void SendData(std::shared_ptr<T> data, bool requireSend = true) override {
         this->LoadFromDisk();
@@ -146,3 +146,12 @@ private:
     const IUserProvider& mUsers;
     IMultipleSendEndpoint<T>& mEndpoint;
 };
+
+// Not inline, or whoever makes a table would compile its file format once more.
+template <class T>
+DatabaseSenderTable<T>::DatabaseSenderTable(IMultipleSendEndpoint<T>& endpoint, DatabaseTableBase::Name name,
+                                            const IUserProvider& users)
+    : DatabaseTableOf<QueueFile<T>>(std::move(name)), mUsers(users), mEndpoint(endpoint) {}
+
+template <class T>
+DatabaseSenderTable<T>::~DatabaseSenderTable() = default;

@@ -29,8 +29,8 @@ public:
     using Base = DatabaseTableOf<LanguageTableFile<T>, DatabaseRemoteTable>;
     using Items = typename LanguageTableFile<T>::Items;
 
-    DatabaseTable(Endpoint<T>& endpoint, DatabaseTableBase::Name name, const IAppSettingsDatabase& settings)
-        : Base(std::move(name)), mSettings(settings), mEndpoint(endpoint) {}
+    DatabaseTable(Endpoint<T>& endpoint, DatabaseTableBase::Name name, const IAppSettingsDatabase& settings);
+    ~DatabaseTable() override;
 
     Records<T> GetAll() const override {
         return InContentLanguage([&](Lang language) { return GetAll(language); });
@@ -134,3 +134,12 @@ private:
     Endpoint<T>& mEndpoint;
     Lang mStoredLanguage = Translations::defaultLanguage;
 };
+
+// Not inline, or whoever makes a table would compile its file format once more.
+template <class T>
+DatabaseTable<T>::DatabaseTable(Endpoint<T>& endpoint, DatabaseTableBase::Name name,
+                                const IAppSettingsDatabase& settings)
+    : Base(std::move(name)), mSettings(settings), mEndpoint(endpoint) {}
+
+template <class T>
+DatabaseTable<T>::~DatabaseTable() = default;

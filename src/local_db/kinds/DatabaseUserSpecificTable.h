@@ -25,8 +25,8 @@ public:
     using Base = DatabaseTableOf<UserTableFile<T>, DatabaseRemoteTable>;
 
     DatabaseUserSpecificTable(UserSpecificEndpoint<T>& endpoint, DatabaseTableBase::Name name,
-                              const IUserProvider& users)
-        : Base(std::move(name)), mUsers(users), mEndpoint(endpoint) {}
+                              const IUserProvider& users);
+    ~DatabaseUserSpecificTable() override;
 
     SyncState GetState() const override { return this->GetSyncState(); }
 
@@ -56,3 +56,13 @@ private:
     const IUserProvider& mUsers;
     UserSpecificEndpoint<T>& mEndpoint;
 };
+
+// Not inline, or whoever makes a table would compile its file format once more.
+template <class T>
+DatabaseUserSpecificTable<T>::DatabaseUserSpecificTable(UserSpecificEndpoint<T>& endpoint,
+                                                        DatabaseTableBase::Name name,
+                                                        const IUserProvider& users)
+    : Base(std::move(name)), mUsers(users), mEndpoint(endpoint) {}
+
+template <class T>
+DatabaseUserSpecificTable<T>::~DatabaseUserSpecificTable() = default;

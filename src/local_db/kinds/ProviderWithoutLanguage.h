@@ -11,8 +11,9 @@ public:
     Records<T> GetAll() const override { return SelectItems({}); }
     Records<T> GetAll(Lang) const override { return GetAll(); }
     Record<T> GetById(const std::string& id) const override {
-        const auto item = GetItems().find(id);
-        return item == GetItems().end() ? nullptr : item->second;
+        const auto& items = GetItems();
+        const auto item = items.find(id);
+        return item == items.end() ? nullptr : item->second;
     }
     Record<T> GetById(const std::string& id, Lang) const override { return GetById(id); }
     Record<T> SelectItem(const Predicate<T>& predicate, const Order<T>& order = {}) const override {

@@ -42,10 +42,12 @@ Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, c
         if (Days::StartOfWeek(reading->startedAt) == Days::StartOfWeek(now)) timeOfWeek += reading->duration;
         merged.totalReadTime += reading->duration;
     }
-    if (times.empty()) return merged;
+    const bool isDated = statistic.date.ticks != 0;
+    if (times.empty() && (today <= 0 || !isDated)) return merged;
 
     if (today != 0) merged.todayReadTime = 0;
     if (Days::StartOfWeek(start) != Days::StartOfWeek(now)) merged.thisWeekReadTime = 0;
+    if (times.empty()) return merged;  // the streak may have grown on another device
     if (times.contains(today)) merged.todayReadTime += times[today];
     merged.thisWeekReadTime += timeOfWeek;
 
@@ -79,5 +81,5 @@ int ReadingDays::GetStreak(const Readings& readings, const std::string& userId, 
         const bool counts = reading->userId == userId && reading->duration >= goal;
         if (counts && (!start || day < *start)) start = day;
     }
-    return start ? Days::Between(*start, now) : serverStreak;
+    return std::max(serverStreak, start ? Days::Between(*start, now) : 0);
 }

@@ -14,12 +14,14 @@ constexpr float streakTime = 1200;  // seconds that make a day count
 // began, and what began after the statistic was made.
 Readings SelectUncounted(const Model::UserStatistic& statistic, Readings unsent, const Readings& queued);
 
-// The server's numbers with readings of the same child that they don't count.
+// The server's numbers with readings of the same child that they don't count. The times of a day or a week
+// that is over are not those of this one.
 Model::UserStatistic Merge(const Model::UserStatistic& statistic, const Readings& readings,
                            const DateTime& now);
 
-// For how many days a child has read on, as far as readings that the server doesn't count tell; else
-// `serverStreak`. `readings` are those of all children, in their order; a day counts from `goal` seconds on.
+// For how many days a child has read on, as far as readings that the server doesn't count tell; never less
+// than `serverStreak`. `readings` are those of all children, in their order; a day counts from `goal` seconds
+// on.
 int GetStreak(const Readings& readings, const std::string& userId, float goal, int serverStreak,
               const DateTime& now);
 

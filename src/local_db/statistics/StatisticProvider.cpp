@@ -30,6 +30,11 @@ StatisticProvider::Readings StatisticProvider::GetUnsent(const Model::Child& chi
     return readings;
 }
 
+StatisticProvider::Readings StatisticProvider::GetUncounted(const Model::Child& child,
+                                                            const Model::UserStatistic& known) const {
+    return ReadingDays::SelectUncounted(known, GetUnsent(child), mSources.readings.GetQueued());
+}
+
 // A child's reading
 
 std::optional<Model::UserStatistic> StatisticProvider::GetActiveStatistics() const {
@@ -44,8 +49,7 @@ std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const Model
     if (!child) return {};
     const DateTime now = Clock::GetNow();
     const Model::UserStatistic known = GetServerStatistic(*child);
-    const Readings unsent = GetUnsent(*child);
-    const Readings uncounted = ReadingDays::SelectUncounted(known, unsent, mSources.readings.GetQueued());
+    const Readings uncounted = GetUncounted(*child, known);
     const auto steps = GetStreakSteps();
 
     Model::UserStatistic statistic = ReadingDays::Merge(known, uncounted, now);
@@ -55,7 +59,7 @@ std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const Model
     }
 
     Tokens earned = Tokens::CountBooks(uncounted, mSources.books, mSources.bookUserData, now);
-    if (earned.IsNone()) earned = Tokens::CountStreak(unsent, steps, now);
+    if (earned.IsNone()) earned = Tokens::CountStreak(GetUnsent(*child), steps, now);
     statistic.lastWeekTokenCount += earned.lastWeek;
     statistic.thisWeekTokenCount += earned.thisWeek;
     statistic.totalTokenCount += earned.total;
@@ -100,11 +104,8 @@ int StatisticProvider::TodayStreakProgress(const std::string& userId) const {
 float StatisticProvider::TodayGoalProgress(const std::string& userId) const {
     const auto child = GetChild(userId);
     if (!child) return 0;
-    const DateTime today = Days::Of(Clock::GetNow());
-    float time = GetServerStatistic(*child).todayReadTime;
-    for (const auto& reading : GetUnsent(*child)) {
-        if (Days::Of(reading->startedAt) == today) time += reading->duration;
-    }
+    const Model::UserStatistic known = GetServerStatistic(*child);
+    const float time = ReadingDays::Merge(known, GetUncounted(*child, known), Clock::GetNow()).todayReadTime;
     return time <= 0 ? 0 : std::clamp(time / GetStreakTime(child.get()), 0.0f, 1.0f);
 }
 

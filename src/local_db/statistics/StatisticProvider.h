@@ -45,6 +45,7 @@ private:
     std::optional<Model::UserStatistic> GetStatistics(const Model::Child* child) const;
     int GetStreak(const Model::Child& child, const DateTime& now) const;
     Readings GetUnsent(const Model::Child& child) const;
+    Readings GetUncounted(const Model::Child& child, const Model::UserStatistic& known) const;
     Record<Model::Child> GetChild(const std::string& userId) const;
     std::vector<Tokens::StreakStep> GetStreakSteps() const;
 

@@ -5,6 +5,8 @@
 #include "base/Files.h"
 #include "local_db/LrrPaths.h"
 
+AppSettingsDatabase::AppSettingsDatabase(Name name) : DatabaseTableOf(std::move(name)) {}
+
 std::vector<BookFileHandle> AppSettingsDatabase::LrrFiles() const {
     std::vector<BookFileHandle> files;
     for (const std::string& name : Files::List(LrrPaths::PathBase())) {

@@ -15,7 +15,7 @@ struct AppSettingsFile : TableFile {
 // The settings of this device, of which the server knows nothing.
 class AppSettingsDatabase : public DatabaseTableOf<AppSettingsFile>, public IAppSettingsDatabase {
 public:
-    explicit AppSettingsDatabase(Name name) : DatabaseTableOf(std::move(name)) {}
+    explicit AppSettingsDatabase(Name name);
 
     std::vector<BookFileHandle> LrrFiles() const override;
     AppSettings& Settings() override { return database.settings; }

@@ -1,5 +1,9 @@
 #include "local_db/tables/BadgeDatabase.h"
 
+BadgeDatabase::BadgeDatabase(Endpoint<Model::Badge>& endpoint, Name name,
+                             const IAppSettingsDatabase& settings)
+    : DatabaseTable(endpoint, std::move(name), settings) {}
+
 Records<Model::Badge> BadgeDatabase::GetAll() const {
     auto badges = DatabaseTable::GetAll();
     std::erase_if(badges, [](const auto& badge) { return badge->bookIds.empty(); });

@@ -6,7 +6,7 @@
 // Badges for books and for streaks; without a language, all lists hold those for books.
 class BadgeDatabase : public DatabaseTable<Model::Badge>, public IStreakBadgeProvider {
 public:
-    using DatabaseTable::DatabaseTable;
+    BadgeDatabase(Endpoint<Model::Badge>& endpoint, Name name, const IAppSettingsDatabase& settings);
     using DatabaseTable::GetAll;
 
     Records<Model::Badge> GetAll() const override;

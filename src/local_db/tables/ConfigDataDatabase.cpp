@@ -33,6 +33,10 @@ int ToInt(const std::string& text) {
 
 }  // namespace
 
+ConfigDataDatabase::ConfigDataDatabase(Endpoint<Model::ConfigData>& endpoint, Name name,
+                                       const IAppSettingsDatabase& settings)
+    : DatabaseTable(endpoint, std::move(name), settings) {}
+
 std::optional<std::string> ConfigDataDatabase::GetString(const std::string& key) const {
     const auto row = SelectItem([&](const Model::ConfigData& data) { return data.key == key; });
     if (row && row->value) return row->value;

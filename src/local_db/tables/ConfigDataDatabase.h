@@ -6,7 +6,8 @@
 
 class ConfigDataDatabase : public DatabaseTable<Model::ConfigData>, public IConfigDataProvider {
 public:
-    using DatabaseTable::DatabaseTable;
+    ConfigDataDatabase(Endpoint<Model::ConfigData>& endpoint, Name name,
+                       const IAppSettingsDatabase& settings);
 
     std::optional<std::string> GetString(const std::string& key) const override;
     int GetInt(const std::string& key) const override;

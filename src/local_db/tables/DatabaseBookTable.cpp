@@ -13,6 +13,10 @@ Record<T> FindOfActiveUser(const IDataProvider<T>& table, const IUserProvider& u
 
 }  // namespace
 
+DatabaseBookTable::DatabaseBookTable(Endpoint<Book>& endpoint, Name name,
+                                     const IAppSettingsDatabase& settings, Rules rules)
+    : DatabaseTable(endpoint, std::move(name), settings), mRules(rules) {}
+
 Predicate<Model::Book> DatabaseBookTable::MakeFilter(const Filters& skipped) const {
     const auto isUsed = [&](FilterType filter) {
         return std::ranges::find(skipped, filter) == skipped.end();

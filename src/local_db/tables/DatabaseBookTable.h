@@ -30,8 +30,7 @@ public:
         const SampleBooksProvider& sampleBooks;
     };
 
-    DatabaseBookTable(Endpoint<Book>& endpoint, Name name, const IAppSettingsDatabase& settings, Rules rules)
-        : DatabaseTable(endpoint, std::move(name), settings), mRules(rules) {}
+    DatabaseBookTable(Endpoint<Book>& endpoint, Name name, const IAppSettingsDatabase& settings, Rules rules);
 
     using DatabaseTable::GetAll;
     using DatabaseTable::GetById;

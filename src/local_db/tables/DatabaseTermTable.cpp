@@ -2,6 +2,10 @@
 
 #include "local_db/users/ActiveChild.h"
 
+DatabaseTermTable::DatabaseTermTable(Endpoint<Model::Term>& endpoint, Name name,
+                                     const IAppSettingsDatabase& settings, const IUserProvider& users)
+    : DatabaseTable(endpoint, std::move(name), settings), mUsers(users) {}
+
 Record<Model::Term> DatabaseTermTable::SelectItem(const Predicate<Model::Term>& predicate,
                                                   const Order<Model::Term>& order, Lang language) const {
     const auto term = DatabaseTable::SelectItem(predicate, order, language);

@@ -8,8 +8,7 @@
 class DatabaseTermTable : public DatabaseTable<Model::Term> {
 public:
     DatabaseTermTable(Endpoint<Model::Term>& endpoint, Name name, const IAppSettingsDatabase& settings,
-                      const IUserProvider& users)
-        : DatabaseTable(endpoint, std::move(name), settings), mUsers(users) {}
+                      const IUserProvider& users);
 
     using DatabaseTable::GetAll;
     using DatabaseTable::SelectItem;

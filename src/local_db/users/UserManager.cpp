@@ -2,8 +2,10 @@
 
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "data_model/providers/IDatabaseRemote.h"
+#include "data_model/providers/IUserProvider.h"
 #include "device/Application.h"
-#include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(UserManager);
@@ -16,7 +18,7 @@ void UserManager::Describe(Fields& fields) {
 void UserManager::OnCreate() { Application::EventFocus().Add(this, &UserManager::OnFocus); }
 
 void UserManager::OnFrame() {
-    if (!mInFocus || mRefreshing || !DatabaseTables::userProvider().GetActiveUser()) return;
+    if (!mInFocus || mRefreshing || !LocalData::userProvider().GetActiveUser()) return;
     if (Clock::GetRealTime() > mLastBase + mIntervalBase) Refresh();
 }
 
@@ -27,6 +29,6 @@ void UserManager::Refresh() {
         mLastBase = Clock::GetRealTime();
         mRefreshing = false;
     };
-    DatabaseTables::Get().mUserTable.RefreshTable(onRefreshed, true);
+    LocalData::userTable().RefreshTable(onRefreshed, true);
     LogInfo("[USERMANAGER REFRESH] Base");
 }

@@ -4,7 +4,8 @@
 #include "base/Json.h"
 #include "base/Logging.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
-#include "local_db/DatabaseTables.h"
+#include "data_model/providers/IBookUserDataTable.h"
+#include "data_model/providers/IStatisticsProvider.h"
 #include "local_db/LocalData.h"
 #include "local_db/ModelConverters.h"
 #include "screens/framework/QueryParamList.h"
@@ -14,11 +15,11 @@
 namespace {
 
 Record<Model::BookUserData> FindRecord(const std::string& bookId) {
-    return DatabaseTables::bookUserDataTable().GetAciveUserDataByBookId(bookId);
+    return LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
 }
 
 bool IsComplete(const std::string& bookId, const Model::BookUserData* record) {
-    return record && DatabaseTables::statisticsProvider().GetBookReadingProgres(bookId, record) >= 1;
+    return record && LocalData::statisticsProvider().GetBookReadingProgres(bookId, record) >= 1;
 }
 
 bool Contains(const std::vector<std::string>& ids, const std::string& id) {
@@ -69,7 +70,7 @@ BookEnding::Achievement BookEnding::Count(const ChosenBook& book, const BookRead
     const auto child = Users::GetActiveChild();
     if (!child) return {};
     const auto before = LocalData::MergeBookUserData(book.bookId, child->GetId(), FindRecord(book.bookId));
-    const auto now = DatabaseTables::statisticsProvider().AddReadingData(
+    const auto now = LocalData::statisticsProvider().AddReadingData(
         before.get(), *ModelConverters::ConvertBookReadingData(reading));
 
     Achievement achievement{IsComplete(book.bookId, before.get()), IsComplete(book.bookId, &now)};

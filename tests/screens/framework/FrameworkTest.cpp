@@ -5,8 +5,9 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
+#include "data_model/providers/IAppSettingsDatabase.h"
 #include "device/Device.h"
-#include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "text/Text.h"
@@ -26,7 +27,7 @@ FrameworkTest::FrameworkTest() : mAssets(Folders::GetAssets()) {
     }
     Folders::SetAssets(assets);
     Device::Get().SetScreen({1000, 750}, {});
-    DatabaseTables::settingsDatabase().Settings().language = Translations::Lang::en;
+    LocalData::settingsDatabase().Settings().language = Translations::Lang::en;
     sample::tiles = {};
     sample::otherTiles = {};
     EventLogged().Add(mListener, [this](const LogLine& line) {

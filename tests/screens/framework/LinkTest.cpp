@@ -22,7 +22,7 @@ struct Links : FrameworkTest {
 };
 
 TEST_F(Links, OfAWindowOpenAScreenOrTheBrowserOrCloseIt) {
-    auto& table = DatabaseTables::bookTable();
+    auto& table = DatabaseTables::Get().mBookTable;
     Files::Write(Folders::GetData() + "/" + table.GetName().GetFile(),
                  R"({"mElements": {"en": {"11": {"id": "11"}}}})");
     table.ReadFile()();

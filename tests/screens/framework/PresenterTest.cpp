@@ -6,6 +6,7 @@
 #include "device/Device.h"
 #include "driver/Driver.h"
 #include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "scene/Member.h"
 #include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/queries/QueryConstants.h"
@@ -161,7 +162,7 @@ TEST_F(Presenters, TextsComeFromTheServerThenTheLanguageThenChinese) {
     for (const auto& [id, text] : cases) EXPECT_EQ(TranslationManager::GetTranslation(id), text);
 
     EXPECT_EQ(TextOf("Label"), "Both 中");
-    DatabaseTables::settingsDatabase().Settings().language = Translations::Lang::cn;
+    LocalData::settingsDatabase().Settings().language = Translations::Lang::cn;
     TranslationManager::RefreshLang();
     EXPECT_EQ(TextOf("Label"), "都 中");
 }

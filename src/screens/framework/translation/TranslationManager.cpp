@@ -3,6 +3,7 @@
 #include "api/side/Translations.h"
 #include "base/Replace.h"
 #include "local_db/DatabaseTables.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 
@@ -23,7 +24,7 @@ std::optional<std::string> FindBuiltInText(const std::string& key) {
     const auto entry = table.find(key);
     if (entry == table.end()) return std::nullopt;
     for (const auto language :
-         {DatabaseTables::settingsDatabase().Settings().language, Translations::defaultLanguage}) {
+         {LocalData::settingsDatabase().Settings().language, Translations::defaultLanguage}) {
         const auto text = entry->second.find(language);
         if (text != entry->second.end() && !text->second.empty()) return text->second;
     }
