@@ -4,11 +4,13 @@
 
 #include <thread>
 
+#include "base/Background.h"
 #include "base/Clock.h"
 #include "base/Heap.h"
 #include "device/Device.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
+#include "net/HttpClient.h"
 #include "scene/CallGuarded.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
@@ -81,10 +83,11 @@ void Draw(const std::vector<DrawnGraphic>& visible) {
     screen.isDrawn = true;
 }
 
-// Once the screen stands still, nobody notices the time that it takes.
+// Once the screen stands still, nobody notices the time that it takes. Work under way would need it again.
 void GiveMemoryBackAtRest() {
     constexpr int framesToRest = 20;
-    if (screen.restingFrames < framesToRest && ++screen.restingFrames == framesToRest) Heap::GiveBack();
+    if (screen.restingFrames == framesToRest || Background::IsBusy() || HttpClient::IsBusy()) return;
+    if (++screen.restingFrames == framesToRest) Heap::GiveBack();
 }
 
 void DrawChanges() {
