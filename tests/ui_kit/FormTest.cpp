@@ -142,6 +142,20 @@ TEST_F(FormTest, IsFilledAndSentByKeys) {
     EXPECT_EQ(GetFocus(), "Check");
 }
 
+TEST_F(FormTest, KeysFasterThanTheFramesReachTheirFields) {
+    Load(signUp);
+    for (const char* text : {"a@b.org", "Secret1", "Secret1"}) {
+        Keys::Press(Key::Tab);
+        Keys::Release(Key::Tab);
+        Keys::Type(text);
+    }
+    for (int i = 0; i < 4; ++i) Frames();
+    for (Key key : {Key::Tab, Key::Space, Key::Enter}) Hit({key});
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0].GetText("email"), "a@b.org");
+    EXPECT_EQ(sent[0].GetText("password"), "Secret1");
+}
+
 TEST_F(FormTest, IgnoresKeysUnderAWindowAndOnTouchScreens) {
     Load(signUp);
     Device::Get().hasTouch = true;

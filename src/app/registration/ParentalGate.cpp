@@ -52,6 +52,7 @@ void ParentalGate::AskNewQuestion() {
 void ParentalGate::OnSubmitClicked() {
     mSuccess = Numbers::ParseInteger(mInputAnswer->GetText()) == mAnswer;
     if (mSuccess || !mModalError) return Hide();
+    Keys::SetFocus(&mInputAnswer->GetObject());  // the notice hands it back
     PresenterNavigator::OpenScreen(mModalError->GetName());
     AskNewQuestion();
 }

@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <unicode/utf16.h>
 
+#include "base/Clock.h"
 #include "base/Utf16.h"
 #include "device/Application.h"
 #include "device/Device.h"
@@ -21,6 +22,10 @@ Vec2 FromMouse(int x, int y) {
     return ToScreen(float(x) * density, float(y) * density);
 }
 
+// The time given to presses. The system stamps them only when they are fetched, so a double tap whose first
+// half causes a long frame would look like two slow taps.
+double lastPollTime = 0;
+
 // Fingers by the system's names for them, in the order in which they came; a lifted one leaves a gap.
 std::vector<std::optional<SDL_FingerID>> fingers;
 
@@ -39,7 +44,7 @@ void Tell(const SDL_TouchFingerEvent& touch) {
     const Vec2 position = ToScreen(touch.x * size.x, touch.y * size.y);
     const int finger = NumberOf(touch.fingerId);
     if (touch.type == SDL_FINGERDOWN) {
-        Pointer::Press(position, finger);
+        Pointer::Press(position, finger, lastPollTime);
     } else if (touch.type == SDL_FINGERMOTION) {
         Pointer::Move(position, finger);
     } else {
@@ -87,6 +92,8 @@ const std::map<SDL_Keycode, Key> keys{
 void Tell(const SDL_KeyboardEvent& event) {
     const auto key = keys.find(event.keysym.sym);
     if (key == keys.end()) return;
+    // Held a little too long, these would also answer the question or close the error that they bring up.
+    if (event.repeat && (key->second == Key::Enter || key->second == Key::Back)) return;
     if (event.type == SDL_KEYDOWN) {
         Keys::Press(key->second);
     } else {
@@ -114,7 +121,7 @@ void Tell(const SDL_Event& event) {
             return Pointer::Move(FromMouse(event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT) return;
-            return Pointer::Press(FromMouse(event.button.x, event.button.y));
+            return Pointer::Press(FromMouse(event.button.x, event.button.y), Pointer::mouse, lastPollTime);
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
             return;
@@ -143,6 +150,7 @@ void Tell(const SDL_Event& event) {
 void TellSystemEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Tell(event);
+    lastPollTime = Clock::GetRealTime();
 }
 
 const FrameLoop::Registration systemEvents(FrameStep::SystemEvents, TellSystemEvents);

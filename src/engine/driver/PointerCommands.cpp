@@ -1,5 +1,6 @@
 #include <stdexcept>
 
+#include "base/Clock.h"
 #include "base/Numbers.h"
 #include "device/Device.h"
 #include "driver/Command.h"
@@ -19,13 +20,13 @@ GestureFrames GetGestureFrames() {
     return Driver::IsHurried() ? GestureFrames{0, 1, 3, 1} : GestureFrames{1, 3, 8, 2};
 }
 
-void PressAt(Vec2 point) {
+void PressAt(Vec2 point, std::optional<double> time = {}) {
     const Vec2 screen = Device::Get().screenSize;
     if (!Rect{0, 0, screen.x, screen.y}.Contains(point))
         throw std::invalid_argument("that is off the screen");
     Pointer::Move(point);
     Driver::RunFrames(GetGestureFrames().hover);
-    Pointer::Press(point);
+    Pointer::Press(point, Pointer::mouse, time);
     Driver::RunFrames(GetGestureFrames().press);
 }
 
@@ -52,6 +53,15 @@ void Tap(const Command::Words& words) {
     LiftUp();
 }
 
+void DoubleTap(const Command::Words& words) {
+    const Vec2 point = FindPoint(words[0]);
+    const double start = Clock::GetTime();
+    for (const double time : {start, start + 0.2}) {
+        PressAt(point, time);
+        LiftUp();
+    }
+}
+
 void Drag(const Command::Words& words) {
     PressAt(FindPoint(words[0]));
     MoveTo(FindPoint(words[1]));
@@ -66,6 +76,7 @@ void Wheel(const Command::Words& words) {
 }
 
 const Command tap("tap", "TARGET", Tap);
+const Command doubleTap("doubletap", "TARGET", DoubleTap);
 const Command press("press", "TARGET", Press);
 const Command move("move", "TARGET", Move);
 const Command release("release", "", Release);

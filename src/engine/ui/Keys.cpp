@@ -1,5 +1,6 @@
 #include "ui/Keys.h"
 
+#include <deque>
 #include <set>
 #include <vector>
 
@@ -17,7 +18,7 @@ struct KeyReport {
 };
 
 struct State {
-    std::vector<KeyReport> reports;
+    std::deque<KeyReport> reports;
     std::set<Key> down;
     std::set<Key> pressedNow;
     std::set<Key> releasedNow;
@@ -53,9 +54,15 @@ void Handle(const KeyReport& report) {
 }
 
 const FrameLoop::Registration step(FrameStep::Keys, [] {
-    GetState().pressedNow.clear();
-    GetState().releasedNow.clear();
-    for (const KeyReport& report : std::exchange(GetState().reports, {})) Handle(report);
+    State& state = GetState();
+    state.pressedNow.clear();
+    state.releasedNow.clear();
+    // Forms poll the tab key, so what is typed after it waits a frame for the focus to move.
+    while (!state.reports.empty() && !state.pressedNow.contains(Key::Tab)) {
+        const KeyReport report = std::move(state.reports.front());
+        state.reports.pop_front();
+        Handle(report);
+    }
 });
 
 }  // namespace

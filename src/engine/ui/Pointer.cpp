@@ -39,8 +39,11 @@ std::vector<SceneObject*> Pointer::FindHits(Vec2 position) {
     return hits;
 }
 
-void Pointer::Press(Vec2 position, int finger) {
-    PointerStream::Get().Add({Report::Kind::Press, finger, position});
+void Pointer::AllowDoubleTap() { PointerStream::Get().ForgetClick(); }
+
+void Pointer::Press(Vec2 position, int finger, std::optional<double> time) {
+    PointerStream::Get().Add(
+        {.kind = Report::Kind::Press, .finger = finger, .position = position, .time = time});
 }
 void Pointer::Move(Vec2 position, int finger) {
     PointerStream::Get().Add({Report::Kind::Move, finger, position});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "base/Geometry.h"
@@ -24,10 +25,16 @@ std::vector<SceneObject*> FindHits(Vec2 position);
 int GetDragThreshold();
 void SetDragThreshold(int pixels);
 
+// Children tap twice, and the second tap would undo the first or hit whatever has appeared in its place. So a
+// press that comes right after a click, at the same spot, is dropped. Those who count taps ask for it on a
+// click.
+void AllowDoubleTap();
+
 // What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered
-// from 1, is on the screen only while it presses; the mouse stays where it is.
+// from 1, is on the screen only while it presses; the mouse stays where it is. Only presses that
+// tell their time, in seconds from any start, can make a double tap.
 constexpr int mouse = 0;
-void Press(Vec2 position, int finger = mouse);
+void Press(Vec2 position, int finger = mouse, std::optional<double> time = {});
 void Move(Vec2 position, int finger = mouse);
 void Release(int finger = mouse);
 void Scroll(Vec2 position, Vec2 steps);

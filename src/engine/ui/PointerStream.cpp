@@ -1,9 +1,18 @@
 #include "ui/PointerStream.h"
 
+#include <cmath>
+
 #include "device/Application.h"
 #include "scene/FrameLoop.h"
 #include "ui/Handlers.h"
 #include "ui/Keys.h"
+
+namespace {
+
+constexpr double doubleTapSeconds = 0.4;  // from press to press
+constexpr float doubleTapReach = 3;       // in drag thresholds
+
+}  // namespace
 
 PointerStream::PointerStream() {
     Application::EventPause().Add([](bool isPaused) {
@@ -43,10 +52,17 @@ bool PointerStream::IsPointer(const Report& report) const {
     return report.kind == Report::Kind::Press || report.finger == Pointer::mouse;
 }
 
+bool PointerStream::IsSecondTap(const Report& press) const {
+    if (!press.time || !mClickTime || std::abs(*press.time - *mClickTime) > doubleTapSeconds) return false;
+    const float reach = doubleTapReach * static_cast<float>(Pointer::GetDragThreshold());
+    return (press.position - mPressPosition).Length() <= reach;
+}
+
 void PointerStream::Handle(const Report& report) {
     const bool isPointer = IsPointer(report);
     switch (report.kind) {
         case Report::Kind::Press:
+            if (IsSecondTap(report)) break;
             if (mFingers.insert(report.finger).second && isPointer) Press(report);
             break;
         case Report::Kind::Move:
@@ -70,6 +86,8 @@ void PointerStream::Press(const Report& report) {
     mIsDown = mIsPressedNow = mIsOnScreen = true;
     mIsLifted = mHasMoved = false;
     mPosition = mPressPosition = report.position;
+    mPressTime = report.time;
+    ForgetClick();
     FollowPointer();
 
     mPressPath = mEntered;
@@ -110,6 +128,7 @@ void PointerStream::Release(bool isClick) {
     mIsLifted = mFinger != Pointer::mouse;
     Handlers::Tell(mPressed, &IPointerUpHandler::OnPointerUp, Describe());
     if (isClick && mClicked && FindOn<IPointerClickHandler>(mEntered) == mClicked) {
+        mClickTime = mPressTime;
         Handlers::Tell(mClicked, &IPointerClickHandler::OnPointerClick, Describe());
     }
     Handlers::Tell(mDragged, &IEndDragHandler::OnEndDrag, Describe());

@@ -17,12 +17,14 @@ public:
         int finger = Pointer::mouse;
         Vec2 position;
         Vec2 steps;
+        std::optional<double> time;
     };
 
     static PointerStream& Get();
 
     void Add(const Report& report);
     void Step();  // the pointer's part of a frame
+    void ForgetClick() { mClickTime.reset(); }
 
     Vec2 GetPosition() const { return mPosition; }
     bool IsDown() const { return mIsDown; }
@@ -41,6 +43,7 @@ private:
     static Ref<SceneObject> FindOn(const Path& path);
 
     bool IsPointer(const Report& report) const;
+    bool IsSecondTap(const Report& press) const;
     void Handle(const Report& report);
     void Press(const Report& report);
     void Move(Vec2 position);
@@ -62,9 +65,11 @@ private:
     bool mIsPressedNow = false;
     bool mIsReleasedNow = false;
     Path mEntered;
+    std::optional<double> mClickTime;  // of the last press, if it ended in a click
 
     // Of the present press
     Vec2 mPressPosition;
+    std::optional<double> mPressTime;
     Path mPressPath;
     Ref<SceneObject> mPressed;
     Ref<SceneObject> mClicked;  // that gets the click, unless another object takes the drag

@@ -2,6 +2,7 @@
 
 #include "scene/ComponentType.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "ui/Pointer.h"
 
 REGISTER_COMPONENT(LoggingButton);
 
@@ -12,5 +13,6 @@ void LoggingButton::OnCreate() {
 
 void LoggingButton::CountClick() {
     count = (count + 1) % 5;
-    if (count == 0) PresenterNavigator::OpenScreen("SendFeadback");
+    if (count != 0) return Pointer::AllowDoubleTap();
+    PresenterNavigator::OpenScreen("SendFeadback");
 }

@@ -60,6 +60,30 @@ protected:
 
 }  // namespace
 
+TEST_F(PointerTest, TheSecondTapOfADoubleTapIsDropped) {
+    struct Row {
+        double time;
+        Vec2 place;
+        bool isHeard;
+        const char* why;
+    };
+    const auto tap = [](double time, Vec2 place) {
+        Pointer::Press(place, finger, time);
+        Frames();
+        Release();
+        return Take().find("down") != std::string::npos;
+    };
+    for (const Row& row :
+         {Row{1.0, {50, 50}, true, "the first"}, Row{1.3, {60, 55}, false, "the second"},
+          Row{1.6, {50, 50}, true, "tapping on gets through"}, Row{1.7, {90, 90}, true, "another spot"},
+          Row{2.2, {90, 90}, true, "after a pause"}, Row{3.0, {110, 50}, false, "a miss"},
+          Row{3.2, {95, 50}, true, "the second try after a miss"}}) {
+        EXPECT_EQ(tap(row.time, row.place), row.isHeard) << row.why;
+    }
+    Pointer::AllowDoubleTap();
+    EXPECT_TRUE(tap(3.3, {95, 50}));
+}
+
 TEST_F(PointerTest, TapIsToldInOrderAndTheFingerLeavesAFrameLater) {
     Press({50, 50});
     EXPECT_EQ(Take(), "enter list, enter tile, down tile");
