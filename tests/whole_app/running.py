@@ -106,5 +106,5 @@ class WholeAppTest(unittest.TestCase):
 
     def start(self, link=""):
         app = App(self.service, self.data, self.log, link)
-        self.addCleanup(lambda: app.process.poll() is None and app.kill())
+        self.addCleanup(lambda: app.process.stdout.closed or app.kill())
         return app

@@ -31,7 +31,7 @@ class KillTest(WholeAppTest):
     def start_again(self, *screens):
         self.service.set_rules(*self.chance.choice(UPLOADS))
         app = self.start()
-        app.do('allow "Error during sending AICompTest results"\nframes 8 0.25')
+        app.do('allow "Error during sending AICompTest results"\nframes 8 0.25\nuntil 60 Canvas/Welcome active false')
         self.assertIn(app.get("Navigator", "activeScreen"), screens)
         return app
 

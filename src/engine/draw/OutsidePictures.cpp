@@ -2,6 +2,7 @@
 
 #include <SDL_thread.h>
 
+#include <atomic>
 #include <filesystem>
 
 #include "base/Background.h"
@@ -20,6 +21,8 @@ constexpr std::uintmax_t largestFile = 48 << 20;
 constexpr double largestShare = 1.0 / 6;
 // Rather than scaled down further for want of memory, it is left out, which also saves the time to decode it.
 constexpr double smallestScale = 0.25;
+
+std::atomic<bool> skipsLarge = false;
 
 std::string ReadFile(const std::string& path) {
     std::error_code missing;
@@ -41,12 +44,20 @@ double ChooseScale(const PictureHeader& header, Vec2 shown, const std::string& p
     return affordable;
 }
 
+std::shared_ptr<Texture> MakeGrey(const PictureHeader& header) {
+    const int width = header.width / 8 + 1;
+    const int height = header.height / 8 + 1;
+    return std::make_shared<Texture>(width, height,
+                                     std::vector<std::uint8_t>(std::size_t(width * height) * 4, 200));
+}
+
 std::shared_ptr<Texture> ReadOrThrow(const std::string& path, Vec2 shown) {
     const std::string file = ReadFile(path);
     const auto header = PictureHeader::Read(file);
     if (!header) throw std::runtime_error("neither PNG, JPEG nor WebP");
     if (std::max(header->width, header->height) > Bitmap::longestSide)
         throw std::runtime_error("too many pixels");
+    if (skipsLarge && header->width * header->height > 400 * 400) return MakeGrey(*header);
 
     const double scale = ChooseScale(*header, shown, path);
     const int width = std::max(1, int(std::lround(header->width * scale)));
@@ -92,3 +103,5 @@ void OutsidePictures::Load(const Subscriber& owner, std::string path,
             answer(texture.value_or(nullptr));
         });
 }
+
+void OutsidePictures::SkipLarge() { skipsLarge = true; }

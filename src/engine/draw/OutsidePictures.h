@@ -20,4 +20,8 @@ std::shared_ptr<Texture> Read(const std::string& path, Vec2 shown = {});
 void Load(const Subscriber& owner, std::string path, std::function<void(std::shared_ptr<Texture>)> answer,
           Vec2 shown = {});
 
+// From now on a large picture is not decoded, and a small grey one stands for it: for long runs that nobody
+// looks at.
+void SkipLarge();
+
 }  // namespace OutsidePictures

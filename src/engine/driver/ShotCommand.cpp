@@ -1,5 +1,6 @@
 #include <stdexcept>
 
+#include "draw/OutsidePictures.h"
 #include "draw/Pictures.h"
 #include "draw/Screen.h"
 #include "driver/Command.h"
@@ -14,6 +15,7 @@ void Shoot(const Command::Words& words) {
 }
 
 const Command draw("draw", "", [](const Command::Words&) { Screen::Read(); });
+const Command sketch("sketch", "", [](const Command::Words&) { OutsidePictures::SkipLarge(); });
 const Command shot("shot", "FILE", Shoot);
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <ostream>
+#include <set>
 
 #include "app/driver/random_play/Texts.h"
 #include "base/Numbers.h"
@@ -9,6 +10,9 @@
 #include "device/Device.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
+#include "driver/MemberText.h"
+#include "driver/Target.h"
+#include "scene/Member.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "session/Restrictions.h"
@@ -18,19 +22,25 @@
 namespace RandomPlay {
 namespace {
 
-constexpr int actionsOfAnAim = 40;
 constexpr int actionsOfAnOuting = 400;
+constexpr int actionsOfAGame = 80;
 constexpr int longestWayHome = 600;
 
 // Names of controls, by their beginning.
-constexpr std::array leaving{"Back",   "Close", "Home",    "Quit",       "Exit",
+constexpr std::array leaving{"Leave",  "Back",  "Close",   "Home",       "Quit",     "Exit",
                              "Cancel", "Shade", "WebBack", "LookAround", "ToLibrary"};
-constexpr std::array advancing{"Next",   "Start", "Submit", "Answer",  "Read",
-                               "Resume", "Done",  "Yes",    "Confirm", "Accept"};
+constexpr std::array advancing{"Begin", "GoOn",   "Next", "Start", "Submit",  "Answer",
+                               "Read",  "Resume", "Done", "Yes",   "Confirm", "Accept"};
 
 bool IsOneOf(const Control& control, const auto& names) {
     return std::ranges::any_of(names,
                                [&](const char* name) { return control.object->GetName().starts_with(name); });
+}
+
+bool MayQuit(const Control& control) {
+    const std::string& name = control.object->GetName();
+    return name == "Exit" || name.ends_with("ToSchool") ||
+           (Restrictions::ShouldExitOnClose() && control.path.ends_with("BookDetails/Safe/Back"));
 }
 
 std::string ToTarget(Vec2 point) {
@@ -38,6 +48,11 @@ std::string ToTarget(Vec2 point) {
 }
 
 std::string ToWord(const std::string& text) { return "'" + text + "'"; }
+
+std::string GetScreenName() {
+    const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
+    return screen ? screen->GetName() : "";
+}
 
 // The library or the sign-in, and nothing over it. Who came by a link to one book is meant to stay with that.
 bool IsHome() {
@@ -64,11 +79,15 @@ const Command playCommand("play", "ACTIONS SEED", [](const Command::Words& words
 void Player::Play(int actions) {
     try {
         EndDisturbance();
-        while (mActionCount < actions) {
-            const int end = std::min(actions, mActionCount + actionsOfAnOuting);
-            while (mActionCount < end) Act();
+        for (const int inApp = actions - actions / 8; mActionCount < inApp;) {
+            const int end = std::min(inApp, mActionCount + actionsOfAnOuting);
+            while (mActionCount < end) {
+                ChooseAim();
+                Act();
+            }
             GoHome();
         }
+        PlayGames(actions);
     } catch (const std::exception&) {
         if (!Application::HasQuit()) throw;
     }
@@ -78,17 +97,24 @@ void Player::Play(int actions) {
         Driver::Output() << "# screen " << name << "\n";
 }
 
+void Player::ChooseAim() {
+    const int patience = mAim == Aim::Linger && GetScreenName() == "Book" ? 100 : 30;
+    if (mAim != Aim::GoHome && !mDice.OneIn(patience)) return;
+    mAim = mDice.Pick(std::array{Aim::Explore, Aim::Explore, Aim::Explore, Aim::GoOn, Aim::Linger});
+}
+
 void Player::Act() {
     static constexpr std::pair<float, void (Player::*)()> kinds[]{
         {700, &Player::Touch},    {50, &Player::TapAnywhere}, {50, &Player::DragAnywhere},
         {30, &Player::TurnWheel}, {50, &Player::PressKey},    {20, &Player::TypeNonsense},
         {15, &Player::Wait},      {8, &Player::Pause},        {4, &Player::Resize},
-        {4, &Player::OpenLink},   {8, &Player::Disturb}};
+        {4, &Player::OpenLink},   {8, &Player::Disturb},      {2, &Player::ChangeMicrophone}};
     std::vector<float> weights;
     for (const auto& [weight, act] : kinds) weights.push_back(weight);
 
     if (mDisturbedUntil && mActionCount >= *mDisturbedUntil) EndDisturbance();
-    if (mAim == Aim::GoHome || mDice.OneIn(actionsOfAnAim)) mAim = mDice.OneIn(2) ? Aim::Explore : Aim::GoOn;
+    if (GetScreenName() == "BookDetails" && Restrictions::IsBookViewRestricted() && mDice.OneIn(20))
+        OpenLink();  // the only way on
     (this->*kinds[mDice.PickIndex(weights)].second)();
     if (!mDice.OneIn(8)) Run("frames 1 0.25");
     if (mDice.OneIn(300)) Run("draw");
@@ -111,6 +137,19 @@ void Player::GoHome() {
     }
 }
 
+// The library's books have only some of the games. Leaving the book that has all ends the program, so it
+// comes last.
+void Player::PlayGames(int end) {
+    Do("read build/books/games");
+    mAim = Aim::Linger;
+    const auto pageCount =
+        Numbers::ParseInteger(ToText(Member::FindField(FindTarget("OpenBook"), "pageCount")));
+    while (mActionCount < end) {
+        Run("call OpenBook LoadPage " + std::to_string(mDice.Below(pageCount.value())));
+        for (int i = 0; i < actionsOfAGame; ++i) Act();
+    }
+}
+
 void Player::Touch() {
     const std::vector<Control> controls = FindControls();
     const auto control = Choose(controls);
@@ -120,12 +159,15 @@ void Player::Touch() {
 
     if (control->object->Get<TextInput>() && !mDice.OneIn(4)) return FillForm(controls);
     if (control->object->GetName() == "WebBack" && !mDice.OneIn(3)) return FollowWebPage();
+    if (mDice.OneIn(100)) return Hold(*control);
     if (control->isDragged && !mDice.OneIn(3)) {
         const Vec2 end = mDice.OneIn(2) ? mDice.Pick(controls).place.Center() : PickPoint();
         return Do("drag " + ToTarget(control->place.Center()) + " " + ToTarget(end) + "  # " + control->path);
     }
     Tap(*control);
-    if (mDice.OneIn(10)) Tap(*control);
+    mLeadsTo[control->path] = mTopScreen;
+    if (!mDice.OneIn(10)) return;
+    for (int again = mDice.OneIn(4) ? 5 : 1; again > 0; --again) Tap(*control);
 }
 
 void Player::TapAnywhere() { Do("tap " + ToTarget(PickPoint())); }
@@ -152,7 +194,10 @@ void Player::TypeNonsense() {
     Do(command + ToWord(MakeNonsense(mDice)));
 }
 
-void Player::Wait() { Do(std::string("frames ") + mDice.Pick({"4", "12", "40"}) + " 0.25"); }
+void Player::Wait() {
+    const bool isListening = mAim == Aim::GoOn && GetScreenName() == "Book";
+    Do(std::string("frames ") + (isListening ? "300" : mDice.Pick({"4", "12", "40"})) + " 0.25");
+}
 
 void Player::FillForm(const std::vector<Control>& controls) {
     const Person person = PickPerson(mDice);
@@ -203,6 +248,11 @@ void Player::Resize() {
 
 void Player::OpenLink() { Do("link " + ToWord(MakeLink(mDice))); }
 
+void Player::ChangeMicrophone() {
+    Do(std::string("device ") + mDice.Pick({"microphone none", "microphone samples/sounds/chirp.ogg",
+                                            "permission refuse", "permission grant"}));
+}
+
 void Player::Disturb() {
     mDisturbedUntil = mActionCount + 5 + mDice.Below(60);
     switch (mDice.Below(3)) {
@@ -242,16 +292,28 @@ std::optional<Control> Player::Choose(std::vector<Control> controls) {
 float Player::GetWeight(const Control& control) {
     const float tries = float((mAim == Aim::GoHome ? mHomeTries : mTries)[control.path]);
     const float novelty = 1 / ((1 + tries) * (1 + tries));
+    if (MayQuit(control)) return 0.0002f;
     switch (mAim) {
         case Aim::Explore:
-            return IsOneOf(control, leaving) ? novelty / 3 : novelty;
+            return (IsOneOf(control, leaving) ? novelty / 3 : novelty) + GetPromise(control);
         case Aim::GoOn:
             if (IsOneOf(control, leaving)) return 0.005f;
             return IsOneOf(control, advancing) ? 1 : 0.03f + novelty / 4;
+        case Aim::Linger:
+            if (IsOneOf(control, leaving)) return 0.0002f;
+            return control.path.starts_with("Canvas/OpenBook/") ? 1 : 0.02f + novelty / 4;
         case Aim::GoHome:
             return novelty * (IsOneOf(control, leaving) ? 100 : IsOneOf(control, advancing) ? 20 : 1);
     }
     return novelty;
+}
+
+// A way to a screen on which less time was spent than on this one is worth taking again.
+float Player::GetPromise(const Control& control) {
+    const auto next = mLeadsTo.find(control.path);
+    if (next == mLeadsTo.end()) return 0;
+    const float ratio = float(mTimeOn[mTopScreen]) / float(mTimeOn[next->second] + 30);
+    return ratio > 1 ? std::min(ratio / 10, 1.0f) / float(1 + mTries[control.path]) : 0;
 }
 
 Vec2 Player::PickPoint() {
@@ -261,6 +323,12 @@ Vec2 Player::PickPoint() {
 
 void Player::Tap(const Control& control) {
     Do("tap " + ToTarget(control.place.Center()) + "  # " + control.path);
+}
+
+void Player::Hold(const Control& control) {
+    Do("press " + ToTarget(control.place.Center()) + "  # " + control.path);
+    Run("frames 22 0.25");
+    Run("release");
 }
 
 void Player::Do(const std::string& line) {
@@ -278,8 +346,9 @@ void Player::Run(const std::string& line) {
 void Player::NoteScreens() {
     if (!PresenterNavigator::Instance) return;
     for (const SceneObject* object : PresenterNavigator::Instance->screenCanvas->GetChildren()) {
-        if (object->IsActive() && mReached.insert(object->GetName()).second)
-            Driver::Output() << "# reached " << object->GetName() << "\n";
+        if (!object->IsActive()) continue;
+        mTopScreen = object->GetName();
+        if (mTimeOn[mTopScreen]++ == 0) Driver::Output() << "# reached " << mTopScreen << "\n";
     }
 }
 

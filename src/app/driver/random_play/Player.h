@@ -2,7 +2,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
 
 #include "app/driver/random_play/Controls.h"
 #include "app/driver/random_play/Dice.h"
@@ -19,10 +18,12 @@ public:
 
 private:
     // What makes a control likely to be touched.
-    enum class Aim { Explore, GoOn, GoHome };
+    enum class Aim { Explore, GoOn, Linger, GoHome };
 
+    void ChooseAim();
     void Act();
     void GoHome();
+    void PlayGames(int end);
 
     // What a person does
     void Touch();
@@ -39,13 +40,16 @@ private:
     void Pause();
     void Resize();
     void OpenLink();
+    void ChangeMicrophone();
     void Disturb();
     void EndDisturbance();
 
     std::optional<Control> Choose(std::vector<Control> controls);
     float GetWeight(const Control& control);
+    float GetPromise(const Control& control);
     Vec2 PickPoint();
     void Tap(const Control& control);
+    void Hold(const Control& control);
     void Do(const std::string& line);  // an action
     void Run(const std::string& line);
     void NoteScreens();
@@ -54,9 +58,11 @@ private:
     Aim mAim = Aim::Explore;
     int mActionCount = 0;
     std::optional<int> mDisturbedUntil;
-    std::map<std::string, int> mTries;      // by the control's path
-    std::map<std::string, int> mHomeTries;  // on this way home
-    std::set<std::string> mReached;
+    std::map<std::string, int> mTries;            // by the control's path
+    std::map<std::string, int> mHomeTries;        // on this way home
+    std::map<std::string, std::string> mLeadsTo;  // the screen or window that came after a control
+    std::map<std::string, int> mTimeOn;           // lines that were run there
+    std::string mTopScreen;
 };
 
 }  // namespace RandomPlay
