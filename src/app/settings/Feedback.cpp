@@ -7,6 +7,7 @@
 #include "screens/framework/pictures/MemoryOptimizer.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/submission/IProcess.h"
+#include "screens/framework/translation/TranslationManager.h"
 #include "text/Text.h"
 
 namespace ScreenModel {
@@ -48,13 +49,15 @@ public:
 
     void SetDebugText() {
         if (!debugText) return;
-        const auto truth = [](bool isTrue) { return isTrue ? "True" : "False"; };
+        const auto words = TranslationManager::GetTranslation;
+        const auto truth = [&](bool isTrue) { return words(isTrue ? "device_true" : "device_false"); };
         const Device& device = Device::Get();
-        debugText->SetText("Physical memory size: " + std::to_string(device.memoryMegabytes) +
-                           "\nIs 64 bit: " + truth(sizeof(void*) == 8) +
-                           "\nCan use high memory: " + truth(MemoryOptimizer::CanUseHighMemory()) +
-                           "\nScreen width: " + std::to_string(static_cast<int>(device.screenSize.x)) +
-                           "\nIs high res: " + truth(DynamicImage::IsHighRes()));
+        std::string facts = words("device_memory") + std::to_string(device.memoryMegabytes);
+        facts += "\n" + words("device_64_bit") + truth(sizeof(void*) == 8);
+        facts += "\n" + words("device_high_memory") + truth(MemoryOptimizer::CanUseHighMemory());
+        facts += "\n" + words("device_screen_width") + std::to_string(static_cast<int>(device.screenSize.x));
+        facts += "\n" + words("device_high_res") + truth(DynamicImage::IsHighRes());
+        debugText->SetText(facts);
     }
 
 protected:

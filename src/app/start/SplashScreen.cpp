@@ -17,6 +17,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneLoad.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/translation/TranslationManager.h"
 #include "text/Text.h"
 #include "ui_kit/forms/PhoneInput.h"
 
@@ -119,8 +120,9 @@ void SplashScreen::ShowNoInternet() {
 
 void SplashScreen::UpdateFailureDetails() {
     if (!mHasFailed || !mNoInternetText) return;
-    mNoInternetText->SetText("Please check your internet connection...\n<size=26>A: " + mApiErrors +
-                             "\nT: " + mLoaderManeger->GetTableStateInfo() + "</size>");
+    mNoInternetText->SetText(TranslationManager::GetTranslation("splash_check_connection") +
+                             "\n<size=26>A: " + mApiErrors + "\nT: " + mLoaderManeger->GetTableStateInfo() +
+                             "</size>");
 }
 
 Routine SplashScreen::LoadScene() {
