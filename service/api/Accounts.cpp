@@ -24,6 +24,13 @@ void SetAvatar(Json& user, const Json& body) {
     }
 }
 
+// The app sends an avatar's id alone, and draws profile cards from the pictures in the answer.
+void CompleteAvatar(Json& child, const Json& body, const Library& library) {
+    for (const Json& avatar : library.Get("avatars")) {
+        if (body.value("avatarId", Json()) == avatar["id"].dump()) child["avatar"] = avatar;
+    }
+}
+
 // A new result of the reading-level test moves the child to the level that the app shows for it.
 void FollowAbility(Json& child, const Json& body, const Library& library) {
     const Json ability = body.value("ability", Json());
@@ -74,6 +81,7 @@ Answer SaveChild(Store& store, const Library& library, const Call& call) {
     FollowAbility(child, call.body, library);
     ChangeProfile(store, child, call.body);
     SetAvatar(child, call.body);
+    CompleteAvatar(child, call.body, library);
     SetPassword(child, call.body, "password");
     return Result(ProfileOf(store, child));
 }
