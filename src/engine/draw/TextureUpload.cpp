@@ -27,6 +27,18 @@ SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width,
     return texture;
 }
 
+// The library keeps a framebuffer for every size of target, and a framebuffer keeps the memory of its last
+// texture, even of a destroyed one. The library attaches a texture anew whenever it becomes the target.
+void DetachTarget(SDL_Renderer* renderer) {
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer, &info) != 0 || std::string_view(info.name) != "opengles2") return;
+    SDL_RenderFlush(renderer);
+    using Attach = void (*)(unsigned target, unsigned attachment, unsigned kind, unsigned texture, int level);
+    const auto attach = reinterpret_cast<Attach>(SDL_GL_GetProcAddress("glFramebufferTexture2D"));
+    constexpr unsigned glFramebuffer = 0x8D40, glColorAttachment0 = 0x8CE0, glTexture2D = 0x0DE1;
+    if (attach) attach(glFramebuffer, glColorAttachment0, glTexture2D, 0, 0);
+}
+
 // At half the size, smooth scaling gives each pixel the mean of four.
 SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
     int width = 0;
@@ -38,10 +50,11 @@ SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
     SDL_Rect clip;  // lost when the target changes
     SDL_RenderGetClipRect(renderer, &clip);
-    SDL_SetRenderTarget(renderer, half);
+    const bool isTarget = SDL_SetRenderTarget(renderer, half) == 0;
     SDL_SetTextureBlendMode(from, SDL_BLENDMODE_NONE);
     SDL_RenderCopy(renderer, from, nullptr, nullptr);
     SDL_SetTextureBlendMode(from, Renderer::GetBlending());
+    if (isTarget) DetachTarget(renderer);
     SDL_SetRenderTarget(renderer, target);
     SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
     return half;
