@@ -1,6 +1,7 @@
 #include "base/XmlDocument.h"
 
 #include <algorithm>
+#include <cstring>
 #include <pugixml.hpp>
 
 #include "base/FormatError.h"
@@ -37,21 +38,6 @@ struct XmlDocument::Content {
     std::string_view Keep(const std::string& text) {
         return *texts.emplace_back(std::make_shared<std::string>(text));
     }
-
-    // Copies what the views show into one text: the parser takes many times the room for a small file.
-    void KeepAll() {
-        const auto forEachView = [this](const auto& use) {
-            for (Element& element : elements) use(element.name), use(element.text);
-            for (auto& [name, value] : attributes) use(name), use(value);
-        };
-        std::string all;
-        forEachView([&](std::string_view view) { all += view; });
-        std::string_view rest = Keep(all);
-        forEachView([&](std::string_view& view) {
-            view = rest.substr(0, view.size());
-            rest.remove_prefix(view.size());
-        });
-    }
 };
 
 namespace {
@@ -75,19 +61,19 @@ bool IsText(const pugi::xml_node& node) {
     return node.type() == pugi::node_pcdata || node.type() == pugi::node_cdata;
 }
 
-// An element's text may come in pieces, cut by comments and CDATA marks.
-struct TextJoiner : pugi::xml_tree_walker {
+// How much room a document takes. The lists of a book are megabytes long, and slow to grow step by step.
+struct XmlSizes : pugi::xml_tree_walker {
+    std::size_t elements = 0;
+    std::size_t attributes = 0;
+    std::size_t bytes = 0;
+
     bool for_each(pugi::xml_node& node) override {
-        pugi::xml_node first;
-        std::string text;
-        for (pugi::xml_node child = node.first_child(), next; child; child = next) {
-            next = child.next_sibling();
-            if (!IsText(child)) continue;
-            text += child.value();
-            if (first) node.remove_child(child);
-            if (!first) first = child;
+        if (node.type() == pugi::node_element) ++elements;
+        bytes += std::strlen(node.name()) + std::strlen(node.value());
+        for (auto each = node.first_attribute(); each; each = each.next_attribute()) {
+            ++attributes;
+            bytes += std::strlen(each.name()) + std::strlen(each.value());
         }
-        if (first && text != first.value()) first.set_value(text.c_str());
         return true;
     }
 };
@@ -101,27 +87,50 @@ XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Cont
         parsed.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result)
         throw FormatError("line " + std::to_string(lines.Find(result.offset)) + ": " + result.description());
-    TextJoiner joiner;
-    parsed.traverse(joiner);
+    XmlSizes sizes;
+    parsed.traverse(sizes);
+
+    // The texts are copied, because the parser takes many times the room for a small file.
+    const auto kept = std::make_shared<std::string>(sizes.bytes, '\0');
+    mContent->texts.push_back(kept);
+    char* end = kept->data();
+    const auto keep = [&end](std::string_view piece) {
+        const char* start = std::exchange(end, std::copy(piece.begin(), piece.end(), end));
+        return std::string_view(start, piece.size());
+    };
+
+    auto& elements = mContent->elements;
+    auto& attributes = mContent->attributes;
+    std::vector<pugi::xml_node> nodes;
+    elements.reserve(sizes.elements);
+    attributes.reserve(sizes.attributes);
+    nodes.reserve(sizes.elements);
 
     // Level by level, so that an element's children lie side by side.
-    auto& attributes = mContent->attributes;
-    std::vector<pugi::xml_node> nodes{parsed.document_element()};
+    nodes.push_back(parsed.document_element());
     for (std::size_t i = 0; i < nodes.size(); ++i) {
         const pugi::xml_node node = nodes[i];
         const std::size_t firstAttribute = attributes.size();
         const std::size_t firstChild = nodes.size();
-        for (const auto& each : node.attributes()) attributes.emplace_back(each.name(), each.value());
-        for (const auto& child : node.children()) {
-            if (child.type() == pugi::node_element) nodes.push_back(child);
+        for (auto each = node.first_attribute(); each; each = each.next_attribute()) {
+            attributes.emplace_back(keep(each.name()), keep(each.value()));
         }
-        mContent->elements.push_back({.name = node.name(),
-                                      .text = node.text().get(),
-                                      .line = lines.Find(node.offset_debug()),
-                                      .attributes = {firstAttribute, attributes.size() - firstAttribute},
-                                      .children = {firstChild, nodes.size() - firstChild}});
+        const std::string_view name = keep(node.name());
+        // An element's text may come in pieces, cut by comments and CDATA marks.
+        char* const textStart = end;
+        for (auto child = node.first_child(); child; child = child.next_sibling()) {
+            if (child.type() == pugi::node_element) {
+                nodes.push_back(child);
+            } else if (IsText(child)) {
+                keep(child.value());
+            }
+        }
+        elements.push_back({.name = name,
+                            .text = {textStart, end},
+                            .line = lines.Find(node.offset_debug()),
+                            .attributes = {firstAttribute, attributes.size() - firstAttribute},
+                            .children = {firstChild, nodes.size() - firstChild}});
     }
-    mContent->KeepAll();
 }
 
 XmlDocument::XmlDocument(const XmlDocument& other) : mContent(std::make_unique<Content>(*other.mContent)) {}
