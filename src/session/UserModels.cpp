@@ -78,7 +78,7 @@ void SetStatistics(UserBase& model) {
     if (!statistics) return;
     model.tokens = statistics->totalTokenCount;
     model.rewardTokens = statistics->rewardTokens;
-    model.dayStreak = provider.TodayStreakProgress(model.id);
+    model.dayStreak = statistics->currentStreak;
     model.dailyGoalPercentage = static_cast<float>(model.dayStreak);
     model.dailyGoalMinPercentage = provider.TodayGoalProgress(model.id);
     model.dailyGoalMinCompleted = model.dailyGoalMinPercentage >= 1;

@@ -1,7 +1,7 @@
 #include "local_db/statistics/ReadingDays.h"
 
+#include <algorithm>
 #include <map>
-#include <unordered_set>
 
 #include "local_db/statistics/Days.h"
 
@@ -22,10 +22,14 @@ void SkipDays(Model::UserStatistic& statistic, int count) {
 
 ReadingDays::Readings ReadingDays::SelectUncounted(const Model::UserStatistic& statistic, Readings unsent,
                                                    const Readings& queued) {
-    const std::unordered_set<Record<Model::BookReadingData>> waiting(queued.begin(), queued.end());
+    std::vector<const Model::BookReadingData*> waiting;
+    waiting.reserve(queued.size());
+    for (const auto& reading : queued) waiting.push_back(reading.get());
+    std::ranges::sort(waiting);
     const DateTime madeAt = Days::ToLocal(statistic.date);
     std::erase_if(unsent, [&](const auto& reading) {
-        return !waiting.contains(reading) && Days::ToLocal(reading->startedAt) <= madeAt;
+        return Days::ToLocal(reading->startedAt) <= madeAt &&
+               !std::ranges::binary_search(waiting, reading.get());
     });
     return unsent;
 }
@@ -36,17 +40,20 @@ Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, c
     const DateTime start = Days::ToLocal(statistic.date);
     const int today = Days::Between(start, now);
     std::map<int, float> times;  // by day after that of the statistic
+    const DateTime thisWeek = Days::StartOfWeek(now);
+    const int monday = Days::Between(start, thisWeek);
     float timeOfWeek = 0;
     for (const auto& reading : readings) {
-        times[Days::Between(start, reading->startedAt)] += reading->duration;
-        if (Days::StartOfWeek(reading->startedAt) == Days::StartOfWeek(now)) timeOfWeek += reading->duration;
+        const int day = Days::Between(start, reading->startedAt);
+        times[day] += reading->duration;
+        if (day >= monday && day < monday + 7) timeOfWeek += reading->duration;
         merged.totalReadTime += reading->duration;
     }
     const bool isDated = statistic.date.ticks != 0;
     if (times.empty() && (today <= 0 || !isDated)) return merged;
 
     if (today != 0) merged.todayReadTime = 0;
-    if (Days::StartOfWeek(start) != Days::StartOfWeek(now)) merged.thisWeekReadTime = 0;
+    if (Days::StartOfWeek(start) != thisWeek) merged.thisWeekReadTime = 0;
     if (times.empty()) return merged;  // the streak may have grown on another device
     if (times.contains(today)) merged.todayReadTime += times[today];
     merged.thisWeekReadTime += timeOfWeek;

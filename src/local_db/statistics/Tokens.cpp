@@ -1,7 +1,9 @@
 #include "local_db/statistics/Tokens.h"
 
+#include <memory_resource>
 #include <set>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "local_db/children/DatabaseBookUserData.h"
 #include "local_db/children/Pages.h"
@@ -18,17 +20,23 @@ struct ReadBook {
     float duration = 0;  // of all readings
 };
 
-// The books of the readings that the library has.
-std::unordered_map<std::string, ReadBook> FindBooks(const Tokens::Readings& readings,
-                                                    const IDataProvider<Model::Book>& books) {
-    std::unordered_map<std::string, ReadBook> found;
-    std::set<std::string> ids;
+std::string_view ViewOrEmpty(const std::optional<std::string>& text) {
+    return text ? std::string_view(*text) : std::string_view();
+}
+
+// The books of the readings that the library has. The keys are valid as long as the readings, of which there
+// may be thousands: no id is copied.
+std::unordered_map<std::string_view, ReadBook> FindBooks(const Tokens::Readings& readings,
+                                                         const IDataProvider<Model::Book>& books) {
+    std::unordered_map<std::string_view, ReadBook> found;
+    std::pmr::monotonic_buffer_resource memory;
+    std::pmr::unordered_set<std::string_view> ids(readings.size(), &memory);
     for (const auto& reading : readings) {
-        float& duration = found[reading->GetBookId()].duration;
-        if (ids.insert(reading->GetId()).second) duration += reading->duration;
+        float& duration = found[ViewOrEmpty(reading->bookId)].duration;
+        if (ids.insert(ViewOrEmpty(reading->id)).second) duration += reading->duration;
     }
     const auto isRead = [&](const Model::Book& book) { return book.id && found.contains(*book.id); };
-    for (const auto& book : books.SelectItems(isRead)) found[book->GetId()].book = book;
+    for (const auto& book : books.SelectItems(isRead)) found.at(*book->id).book = book;
     std::erase_if(found, [](const auto& entry) { return !entry.second.book; });
     return found;
 }
