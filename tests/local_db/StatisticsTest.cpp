@@ -67,6 +67,15 @@ TEST(StatisticsTest, CountsDaysInARow) {
     }
 }
 
+TEST(StatisticsTest, LeavesOutOnlyWhatTheServerTookBeforeItCounted) {
+    Model::UserStatistic known;
+    known.date = now.AddDays(-1);
+    const Readings queued = Make({{3, 100, "11"}, {3, 100}, {2, 100, "11"}, {2, 100}});
+    const Readings taken = Make({{4, 100}, {0, 100}});
+    EXPECT_EQ(ReadingDays::SelectUncounted(known, {queued[1], queued[3], taken[0], taken[1]}, queued),
+              (Readings{queued[1], queued[3], taken[1]}));
+}
+
 TEST(StatisticsTest, CountsOnFromTheServersDay) {
     struct Case {
         const char* what;

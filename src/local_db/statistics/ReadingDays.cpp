@@ -22,15 +22,13 @@ void SkipDays(Model::UserStatistic& statistic, int count) {
 
 ReadingDays::Readings ReadingDays::SelectUncounted(const Model::UserStatistic& statistic, Readings unsent,
                                                    const Readings& queued) {
-    std::vector<const Model::BookReadingData*> waiting;
-    waiting.reserve(queued.size());
-    for (const auto& reading : queued) waiting.push_back(reading.get());
-    std::ranges::sort(waiting);
+    auto firstTaken = unsent.begin();
+    for (const auto& reading : queued) {
+        if (firstTaken != unsent.end() && *firstTaken == reading) ++firstTaken;
+    }
     const DateTime madeAt = Days::ToLocal(statistic.date);
-    std::erase_if(unsent, [&](const auto& reading) {
-        return Days::ToLocal(reading->startedAt) <= madeAt &&
-               !std::ranges::binary_search(waiting, reading.get());
-    });
+    const auto isCounted = [&](const auto& reading) { return Days::ToLocal(reading->startedAt) <= madeAt; };
+    unsent.erase(std::remove_if(firstTaken, unsent.end(), isCounted), unsent.end());
     return unsent;
 }
 

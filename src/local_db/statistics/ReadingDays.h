@@ -11,7 +11,8 @@ using Readings = Records<Model::BookReadingData>;
 constexpr float streakTime = 1200;  // seconds that make a day count
 
 // Those of a child's unsent readings that its statistic can't hold: what is still in the queue, whenever it
-// began, and what began after the statistic was made.
+// began, and what began after the statistic was made. `unsent` begins with the child's part of `queued`, in
+// the same order.
 Readings SelectUncounted(const Model::UserStatistic& statistic, Readings unsent, const Readings& queued);
 
 // The server's numbers with readings of the same child that they don't count. The times of a day or a week
