@@ -1,7 +1,6 @@
 #include "Engine.h"
 
 #include <chrono>
-#include <thread>
 
 #include "base/Background.h"
 #include "base/Folders.h"
@@ -10,6 +9,7 @@
 #include "device/Application.h"
 #include "device/Device.h"
 #include "device/Keyboard.h"
+#include "device/Pace.h"
 #include "draw/Screen.h"
 #include "draw/WindowIdentity.h"
 #include "media/Mixer.h"
@@ -33,15 +33,11 @@ void Engine::Start(const Settings& settings) {
 
 void Engine::Run() {
     using Clock = std::chrono::steady_clock;
-    constexpr auto frameLength = std::chrono::duration_cast<Clock::duration>(std::chrono::seconds(1)) / 30;
     auto last = Clock::now();
-    auto next = last;
     while (!Application::HasQuit()) {
         const auto now = Clock::now();
         FrameLoop::RunFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-        // After a slow frame the beat starts anew, instead of making up for what was missed.
-        next = std::max(next + frameLength, Clock::now());
-        std::this_thread::sleep_until(next);
+        Pace::WaitForNextFrame();
     }
 }
 

@@ -8,6 +8,7 @@
 #include "base/Clock.h"
 #include "base/Heap.h"
 #include "device/Device.h"
+#include "device/Pace.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
 #include "net/HttpClient.h"
@@ -96,6 +97,7 @@ void DrawChanges() {
     if (!screen.isOpen || !screen.IsSeen()) return;
     if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
     if (!Canvas::TakeDirty()) return;
+    Pace::KeepUp();
     const auto visible = FindVisible();
     if (screen.isDrawnOnRead) return FillMeshes(visible);
 

@@ -12,6 +12,12 @@ void OpenDevice();
 void CloseDevice();
 bool HasDevice();
 
+// An open device takes power also in silence, paused or not, so it is closed after ten seconds without a
+// sound or a `Wake`. Waking takes a moment: do it before a sound's time begins to run.
+void SleepAfterSilence();
+void Wake();
+bool IsSounding();
+
 // Seconds by which sounds and videos play.
 double GetTime();
 

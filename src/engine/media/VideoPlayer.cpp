@@ -80,6 +80,7 @@ void VideoPlayer::SetTextureSize(int width, int height) {
 }
 
 void VideoPlayer::Play() {
+    if (mHasSound) Mixer::Wake();
     mVoice->WithPlayhead([](Playhead& playhead) {
         const double now = Mixer::GetTime();
         if (playhead.IsPlaying(now)) return;

@@ -1,6 +1,7 @@
 #include "ui/Canvas.h"
 
 #include "device/Device.h"
+#include "device/Pace.h"
 #include "scene/ComponentType.h"
 #include "scene/ObjectTree.h"
 #include "scene/SceneObject.h"
@@ -55,6 +56,7 @@ float Canvas::FindScaleFactor(const SceneObject& object) {
 void Canvas::SetDirty() {
     isDirty = true;
     CanvasOrder::SetMoved();
+    Pace::KeepUp();
 }
 
 bool Canvas::TakeDirty() {

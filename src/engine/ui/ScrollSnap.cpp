@@ -1,6 +1,7 @@
 #include "ui/ScrollSnap.h"
 
 #include "base/Clock.h"
+#include "device/Pace.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
@@ -115,6 +116,7 @@ void ScrollSnap::GoToPanel(int index) {
 void ScrollSnap::Step(int panels) { HeadFor(mTargetPlace + panels); }
 
 void ScrollSnap::HeadFor(int place) {
+    Pace::KeepUp();
     const int count = GetPanelCount();
     mTargetPlace = IsWrapping() ? place : std::clamp(place, 0, std::max(count - 1, 0));
     const int panel = Wrap(mTargetPlace, count);
