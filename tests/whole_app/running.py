@@ -61,7 +61,7 @@ class App:
             self.process = subprocess.Popen([BUILD / "drive", "--strict", "--size", "1024x768", "--data", data, "-"],
                                             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=errors, text=True,
                                             env=environment)
-        self.do(f"hurry 0.03\nstart {link}")
+        self.do(f"hurry 10\nstart {link}")
 
     def begin(self, script):
         """Returns while the script runs."""

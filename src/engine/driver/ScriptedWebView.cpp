@@ -30,6 +30,7 @@ public:
         HttpRequest request;
         request.address = address;
         HttpClient::Send(mRequests, request, [this, address](const HttpAnswer& answer) {
+            if (address != mAddress) return;  // a browser gives up a page when it is led to another
             mReports.push_back({Kind::Progress, "100"});
             if (answer.status == 0) return mReports.push_back({Kind::Error, "no answer"});
             if (answer.status >= 400) mReports.push_back({Kind::HttpError, std::to_string(answer.status)});

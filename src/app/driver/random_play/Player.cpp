@@ -160,13 +160,14 @@ void Player::Touch() {
     if (control->object->Get<TextInput>() && !mDice.OneIn(4)) return FillForm(controls);
     if (control->object->GetName() == "WebBack" && !mDice.OneIn(3)) return FollowWebPage();
     if (mDice.OneIn(100)) return Hold(*control);
+    if (mDice.OneIn(20)) return Do("doubletap " + ToTarget(control->place.Center()) + "  # " + control->path);
     if (control->isDragged && !mDice.OneIn(3)) {
         const Vec2 end = mDice.OneIn(2) ? mDice.Pick(controls).place.Center() : PickPoint();
         return Do("drag " + ToTarget(control->place.Center()) + " " + ToTarget(end) + "  # " + control->path);
     }
     Tap(*control);
     mLeadsTo[control->path] = mTopScreen;
-    if (!mDice.OneIn(10)) return;
+    if (!mDice.OneIn(15)) return;
     for (int again = mDice.OneIn(4) ? 5 : 1; again > 0; --again) Tap(*control);
 }
 
