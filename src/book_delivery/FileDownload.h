@@ -27,7 +27,6 @@ public:
     FileDownload(const FileDownload&) = delete;
 
     void Start();
-    bool IsStarted() const { return mExchange != nullptr; }
     bool IsDone() const { return mAnswer.has_value(); }
     float GetProgress() const;  // 1 only when it is done, well or not
 

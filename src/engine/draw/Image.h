@@ -22,12 +22,10 @@ public:
     void SetSprite(std::shared_ptr<Sprite> sprite);
     Type GetType() const { return mType; }
     void SetType(Type type);
-    bool IsPreservingAspect() const { return mIsPreservingAspect; }
     void SetPreservingAspect(bool isPreserving);
     Fill GetFill() const { return mFill; }
     void SetFill(Fill fill, bool isReversed = false);
-    float GetFillAmount() const { return mFillAmount; }  // from 0 to 1
-    void SetFillAmount(float amount);
+    void SetFillAmount(float amount);  // from 0 to 1
     // Above 1, border and tiles are that much smaller.
     float GetPixelsPerUnitFactor() const { return mPixelsPerUnitFactor; }
     void SetPixelsPerUnitFactor(float factor);

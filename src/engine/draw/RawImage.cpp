@@ -28,13 +28,6 @@ void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
     SetDirty();
 }
 
-void RawImage::SetUv(Rect uv) {
-    if (uv == GetUv()) return;
-    mUvCorner = uv.Position();
-    mUvSize = uv.Size();
-    SetDirty();
-}
-
 void RawImage::FillMesh(Mesh& mesh) {
     mesh.SetTexture(mTexture);
     Patch{GetRect().GetLocalRect(), GetColor(), GetUv()}.AddPanel(mesh);

@@ -22,7 +22,6 @@ public:
     void SetTexture(std::shared_ptr<Texture> texture);
     // The part that is shown, from 0 to 1, from the lower left corner.
     Rect GetUv() const { return {mUvCorner.x, mUvCorner.y, mUvSize.x, mUvSize.y}; }
-    void SetUv(Rect uv);
 
 protected:
     void FillMesh(Mesh& mesh) override;

@@ -22,10 +22,8 @@ public:
     void SetFont(std::shared_ptr<Font> font) { Set(mContent.style.font, std::move(font)); }
     void SetSize(float size) { Set(mContent.style.size, size); }
     void SetBold(bool isBold) { Set(mContent.style.isBold, isBold); }
-    void SetItalic(bool isItalic) { Set(mContent.style.isItalic, isItalic); }
     void SetAlign(Align align) { Set(mContent.style.align, align); }
     void SetAlignedByInk(bool isAligned) { Set(mContent.style.isAlignedByInk, isAligned); }
-    void SetLineSpacing(float factor) { Set(mContent.style.lineSpacing, factor); }
 
     // How the text stands now, hidden or not. Cheap when nothing has changed.
     const TextLayout& GetLayout() const;

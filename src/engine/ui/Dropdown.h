@@ -30,7 +30,6 @@ public:
 
     virtual void Show();
     virtual void Hide();
-    Text* GetCaption() const { return mCaption.Get(); }
     void SetFadeTime(float seconds) { mFadeTime = seconds; }
     bool IsOpen() const { return static_cast<bool>(mList); }
 
@@ -52,7 +51,6 @@ protected:
     virtual DropdownItem& CreateItem(const DropdownItem& source, const Option& option, int index);
     virtual void SizeList(RectTransform& list, float rowsHeight);  // a short one is no higher than its rows
 
-    SceneObject* GetTemplate() const { return mTemplate.Get(); }
     SceneObject* GetList() const { return mList.Get(); }
     const std::vector<Ref<DropdownItem>>& GetItems() const { return mItems; }  // of the open list
     // Puts the active rows one below the other.

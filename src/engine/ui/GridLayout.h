@@ -15,11 +15,9 @@ public:
     void SetCellSize(Vec2 size) { Change(mCellSize, size); }
     Vec2 GetSpacing() const { return mSpacing; }
     void SetSpacing(Vec2 spacing) { Change(mSpacing, spacing); }
-    Corner GetStartCorner() const { return mStartCorner; }  // where the first child stands
-    void SetStartCorner(Corner corner) { Change(mStartCorner, corner); }
-    StartAxis GetStartAxis() const { return mStartAxis; }  // along which the first line runs
+    void SetStartCorner(Corner corner) { Change(mStartCorner, corner); }  // where the first child stands
+    StartAxis GetStartAxis() const { return mStartAxis; }                 // along which the first line runs
     void SetStartAxis(StartAxis axis) { Change(mStartAxis, axis); }
-    Constraint GetConstraint() const { return mConstraint; }
     void SetConstraint(Constraint constraint) { Change(mConstraint, constraint); }
     int GetConstraintCount() const { return mConstraintCount; }
     void SetConstraintCount(int count) { Change(mConstraintCount, count); }

@@ -16,8 +16,7 @@ public:
 
     const Margins& GetPadding() const { return mPadding; }
     void SetPadding(const Margins& padding) { Change(mPadding, padding); }
-    Align GetAlign() const { return mAlign; }  // of the children as a whole
-    void SetAlign(Align align) { Change(mAlign, align); }
+    void SetAlign(Align align) { Change(mAlign, align); }  // of the children as a whole
 
     // The steps of a layout. Each runs for the whole tree before the next one: needed widths from the
     // innermost group outwards, widths and x from the outermost inwards, then the same for heights.

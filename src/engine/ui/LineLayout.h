@@ -11,21 +11,15 @@ public:
     void SetSpacing(float spacing) { Change(mSpacing, spacing); }
 
     // Whether children get the size that they need, or keep their own.
-    bool IsControllingWidth() const { return mIsControllingWidth; }
     void SetControllingWidth(bool isControlling) { Change(mIsControllingWidth, isControlling); }
-    bool IsControllingHeight() const { return mIsControllingHeight; }
     void SetControllingHeight(bool isControlling) { Change(mIsControllingHeight, isControlling); }
 
     // Whether children share all that is left over, even those that aren't flexible.
-    bool IsExpandingWidth() const { return mIsExpandingWidth; }
     void SetExpandingWidth(bool isExpanding) { Change(mIsExpandingWidth, isExpanding); }
-    bool IsExpandingHeight() const { return mIsExpandingHeight; }
     void SetExpandingHeight(bool isExpanding) { Change(mIsExpandingHeight, isExpanding); }
 
     // Whether a scaled child takes the room that it seems to have.
-    bool IsUsingScaleWidth() const { return mIsUsingScaleWidth; }
     void SetUsingScaleWidth(bool isUsing) { Change(mIsUsingScaleWidth, isUsing); }
-    bool IsUsingScaleHeight() const { return mIsUsingScaleHeight; }
     void SetUsingScaleHeight(bool isUsing) { Change(mIsUsingScaleHeight, isUsing); }
 
     void CalculateLayoutInputHorizontal() override { Calculate(Axis::X); }

@@ -10,9 +10,7 @@ public:
 
     void Describe(Fields& fields) override;
 
-    Fit GetHorizontalFit() const { return mHorizontalFit; }
     void SetHorizontalFit(Fit fit);
-    Fit GetVerticalFit() const { return mVerticalFit; }
     void SetVerticalFit(Fit fit);
 
 protected:

@@ -17,8 +17,6 @@ public:
     float GetValue() const { return mValue; }
     void SetValue(float value) { Set(value, true); }
     void SetValueSilently(float value) { Set(value, false); }
-    float GetMinimum() const { return mMinimum; }
-    float GetMaximum() const { return mMaximum; }
     // The value stays within them.
     void SetLimits(float minimum, float maximum);
 

@@ -17,7 +17,6 @@ public:
     // In a group, the others go off without notice, too.
     void SetOnSilently(bool isOn) { Set(isOn, false); }
 
-    ToggleGroup* GetGroup() const { return mGroup.Get(); }
     void SetGroup(ToggleGroup* group);
 
     void OnPointerClick(const PointerEvent&) override { OnSubmit(); }

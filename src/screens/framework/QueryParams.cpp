@@ -42,10 +42,6 @@ int QueryParams::GetInt(std::string_view name, int fallback) const {
     return number && std::in_range<int>(*number) ? static_cast<int>(*number) : fallback;
 }
 
-float QueryParams::GetFloat(std::string_view name, float fallback) const {
-    return static_cast<float>(Get(name).ToNumber().value_or(fallback));
-}
-
 std::vector<std::string> QueryParams::GetTexts(std::string_view name) const {
     std::vector<std::string> texts;
     if (const Value::List* list = Get(name).ToList()) {

@@ -28,7 +28,6 @@ public:
     std::string GetText(std::string_view name) const;
     bool GetFlag(std::string_view name, bool fallback = false) const;
     int GetInt(std::string_view name, int fallback = 0) const;
-    float GetFloat(std::string_view name, float fallback = 0) const;
     std::vector<std::string> GetTexts(std::string_view name) const;  // a list, or a text "a,b"
     template <class T>
     std::shared_ptr<T> GetShared(std::string_view name) const {
