@@ -54,6 +54,12 @@ std::string GetScreenName() {
     return screen ? screen->GetName() : "";
 }
 
+int CountOpenPages() {
+    if (GetScreenName() != "Book") return 0;
+    const std::string count = ToText(Member::FindField(FindTarget("OpenBook"), "pageCount"));
+    return static_cast<int>(Numbers::ParseInteger(count).value());
+}
+
 // The library or the sign-in, and nothing over it. Who came by a link to one book is meant to stay with that.
 bool IsHome() {
     const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
@@ -142,10 +148,10 @@ void Player::GoHome() {
 void Player::PlayGames(int end) {
     Do("read build/books/games");
     mAim = Aim::Linger;
-    const auto pageCount =
-        Numbers::ParseInteger(ToText(Member::FindField(FindTarget("OpenBook"), "pageCount")));
     while (mActionCount < end) {
-        Run("call OpenBook LoadPage " + std::to_string(mDice.Below(pageCount.value())));
+        // A link may have closed it.
+        if (const int pageCount = CountOpenPages())
+            Run("call OpenBook LoadPage " + std::to_string(mDice.Below(pageCount)));
         for (int i = 0; i < actionsOfAGame; ++i) Act();
     }
 }
