@@ -12,6 +12,10 @@ export HOME=$home PATH=$home/.local/bin:$PATH XDG_CURRENT_DESKTOP=X-Generic
 cmake --install "$1" --prefix "$home/.local" >/dev/null
 desktop-file-validate "$home"/.local/share/applications/*.desktop
 update-desktop-database "$home/.local/share/applications"
+if grep -e Picture-books1 -e 'ACTIONS SEED' "$home/.local/lib/picture-books/reader"; then
+    echo "The installed app holds the driver" >&2
+    exit 1
+fi
 cd /
 
 # Reads the app's log up to a line.
