@@ -23,6 +23,7 @@ TEST(DocumentTest, VariablesReadAsWhatIsAskedFor) {
         {"1.234,5", false, 0, 0, none},
         {"#F00", false, 0, 0, {1, 0, 0, 1}},
         {"#FF0000FF", false, 0, 0, {1, 0, 0, 1}},
+        {"red", false, 0, 0, {1, 0, 0, 1}},
         {"#12", false, 0, 0, none},
         {"99999999999", false, 0, 99999999999.f, none},
         {"1e99", false, 0, 0, none},
@@ -100,6 +101,19 @@ TEST(DocumentTest, SkipsWhatItDoesntKnowButRefusesWhatItCantRead) {
                                "<book><pages><page><length/></page></pages></book>"}) {
         EXPECT_THROW(read(broken), FormatError) << broken;
     }
+}
+
+TEST(DocumentTest, ReadsTheEncodingThatADocumentNames) {
+    const std::u16string units = u"\uFEFF<book><id>月</id></book>";
+    const std::pair<std::string, std::string> cases[] = {
+        {"<?xml version='1.0' encoding='windows-1252'?><book><id>Caf\xE9</id></book>", "Café"},
+        {"<?xml version=\"1.0\" encoding=\"GB2312\"?><book><id>\xD4\xC2\x89\x56</id></book>", "月塚"},
+        {"<?xml version='1.0' encoding='utf-16'?><book><id>月</id></book>", "月"},
+        {"<?xml version='1.0' encoding='mine'?><book><id>月</id></book>", "月"},
+        {"\xEF\xBB\xBF<?xml version='1.0'?><book><id>月</id></book>", "月"},
+        {std::string(reinterpret_cast<const char*>(units.data()), 2 * units.size()), "月"},
+    };
+    for (const auto& [document, id] : cases) EXPECT_EQ(Xml::ReadBook(document).id, id) << document;
 }
 
 TEST(DocumentTest, LeavesOutOrRefusesWhatIsBeyondAllReason) {

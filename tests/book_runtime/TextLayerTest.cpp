@@ -115,6 +115,9 @@ TEST_F(TextLayerTest, HighlightsWordAfterWord) {
         EXPECT_FLOAT_EQ(bands[0].x, first.cursorX) << step.time;
     }
 
+    EXPECT_GT(layer.GetObject().FindBelow("Highlight")->Get<MaskableHighlight>()->GetColor().a, 0)
+        << "unseen without a colour of its own";
+
     // One text of a variant at a time.
     auto& syllables = Get<TextLayer>("syllables");
     syllables.SetHighlight(1, true);

@@ -1,6 +1,7 @@
 #include "book_runtime/document/ReadDocuments.h"
 
 #include "base/Logging.h"
+#include "base/XmlEncoding.h"
 #include "base/XmlRecords.h"
 
 namespace {
@@ -20,9 +21,11 @@ std::size_t Count(std::string_view text, std::string_view wanted) {
 }
 
 // A few bytes of a document can become a thousand in memory.
-void CheckSize(std::string_view text) {
+std::string Decode(std::string_view document) {
+    std::string text = DecodeXml(document);
     if (Count(text, "<") > mostTags || Count(text, "<page") > mostPages)
         throw FormatError("too large a document");
+    return text;
 }
 
 template <class Record>
@@ -50,14 +53,12 @@ void CutDown(Xml::Page& page) {
 
 }  // namespace
 
-Xml::Book Xml::ReadBook(std::string_view text) {
-    CheckSize(text);
-    auto book = XmlRecords::Read<Book>(text, "book", attributeElement);
+Xml::Book Xml::ReadBook(std::string_view document) {
+    auto book = XmlRecords::Read<Book>(Decode(document), "book", attributeElement);
     for (const auto& page : book.pages) CutDown(*page);
     return book;
 }
 
-Xml::Resources Xml::ReadResources(std::string_view text) {
-    CheckSize(text);
-    return XmlRecords::Read<Resources>(text, "resources", attributeElement);
+Xml::Resources Xml::ReadResources(std::string_view document) {
+    return XmlRecords::Read<Resources>(Decode(document), "resources", attributeElement);
 }

@@ -6,6 +6,7 @@
 #include "base/Numbers.h"
 #include "base/Replace.h"
 #include "base/Value.h"
+#include "base/WebColors.h"
 
 namespace Xml {
 
@@ -22,15 +23,9 @@ bool IsTrue(std::string_view text) {
                                       [](unsigned char a, char b) { return std::tolower(a) == b; });
 }
 
-// "#" and one or two hexadecimal digits for red, green, blue and, when given, alpha.
 Color ReadColor(std::string_view text) {
     constexpr Color unreadable{0, 0, 0, 0};
-    if (text.size() == 4 || text.size() == 5) {
-        std::string wide = "#";
-        for (const char digit : text.substr(1)) wide.append(2, digit);
-        return text[0] == '#' ? ::Value(wide).ToColor().value_or(unreadable) : unreadable;
-    }
-    return text.starts_with('#') ? ::Value(text).ToColor().value_or(unreadable) : unreadable;
+    return (text.starts_with('#') ? ::Value(text).ToColor() : FindWebColor(text)).value_or(unreadable);
 }
 
 }  // namespace

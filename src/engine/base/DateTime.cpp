@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <ctime>
 
+#include "base/Words.h"
+
 namespace {
 
 using std::chrono::days;
@@ -151,6 +153,7 @@ DateTime DateTime::FromDate(int year, int month, int day, int hour, int minute, 
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
+    text = TrimBlanks(text);
     const auto date = ParseIso(text);
     return date ? date : ParseBritish(text);
 }

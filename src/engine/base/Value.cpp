@@ -9,8 +9,14 @@
 
 namespace {
 
+// "#" and one or two digits for red, green, blue and, when given, alpha.
 std::optional<Color> ParseHexColor(std::string_view text) {
-    const auto bytes = FromHex(text.substr(1));
+    std::string digits(text.substr(1));
+    if (digits.size() == 3 || digits.size() == 4) {
+        digits.clear();
+        for (const char digit : text.substr(1)) digits.append(2, digit);
+    }
+    const auto bytes = FromHex(digits);
     if (!bytes || (bytes->size() != 3 && bytes->size() != 4)) return {};
     const auto part = [&](std::size_t i) {
         return static_cast<float>(static_cast<unsigned char>((*bytes)[i])) / 255;

@@ -83,8 +83,8 @@ struct XmlSizes : pugi::xml_tree_walker {
 XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Content>()) {
     const LineIndex lines(text);
     pugi::xml_document parsed;
-    const auto result =
-        parsed.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    const auto result = parsed.load_buffer(
+        text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (!result)
         throw FormatError("line " + std::to_string(lines.Find(result.offset)) + ": " + result.description());
     XmlSizes sizes;

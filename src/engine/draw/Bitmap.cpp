@@ -5,6 +5,7 @@ extern "C" {
 #include <libswscale/swscale.h>
 }
 
+#include <cstring>
 #include <mutex>
 
 #include "draw/PictureHeader.h"
@@ -22,7 +23,21 @@ Surface Check(SDL_Surface* surface) {
     return {surface, SDL_FreeSurface};
 }
 
-Surface Load(std::string_view file, PictureHeader::Format format) {
+// A JPEG for printers comes with its four inks (cyan, magenta, yellow, black) in place of colours.
+void MixInks(SDL_Surface& picture, bool areInverted) {
+    const int none = areInverted ? 255 : 0;
+    for (int y = 0; y < picture.h; ++y) {
+        auto* pixel = static_cast<std::uint8_t*>(picture.pixels) + std::ptrdiff_t(y) * picture.pitch;
+        for (int x = 0; x < picture.w; ++x, pixel += 4) {
+            const auto left = [&](int ink) { return 255 - std::abs(pixel[ink] - none); };
+            const auto mix = [&](int ink) { return std::uint8_t(left(ink) * left(3) / 255); };
+            const std::uint32_t color = SDL_MapRGB(picture.format, mix(0), mix(1), mix(2));
+            std::memcpy(pixel, &color, 4);
+        }
+    }
+}
+
+Surface Load(std::string_view file, const PictureHeader& header) {
     // The library loads its decoders here, and is not made for several threads doing so.
     static std::once_flag isReady;
     std::call_once(isReady, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
@@ -31,11 +46,15 @@ Surface Load(std::string_view file, PictureHeader::Format format) {
         throw std::runtime_error("too large a file");
     const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> bytes(
         SDL_RWFromConstMem(file.data(), int(file.size())), SDL_RWclose);
-    switch (format) {
+    switch (header.format) {
         case PictureHeader::Format::Png:
             return Check(IMG_LoadPNG_RW(bytes.get()));
-        case PictureHeader::Format::Jpeg:
-            return Check(IMG_LoadJPG_RW(bytes.get()));
+        case PictureHeader::Format::Jpeg: {
+            Surface picture = Check(IMG_LoadJPG_RW(bytes.get()));
+            if (picture->format->BytesPerPixel == 4 && picture->format->Amask)
+                MixInks(*picture, header.hasInvertedInks);
+            return picture;
+        }
         default:
             return Check(IMG_LoadWEBP_RW(bytes.get()));
     }
@@ -86,7 +105,7 @@ std::vector<std::uint8_t> Bitmap::Decode(std::string_view file, int width, int h
     std::unique_lock turn(largePicture, std::defer_lock);
     if (header->width * header->height > mostPixelsInParallel) turn.lock();
 
-    const Surface surface = Load(file, header->format);
+    const Surface surface = Load(file, *header);
     std::vector<std::uint8_t> pixels(std::size_t(width) * std::size_t(height) * 4);
     if (surface->w == width && surface->h == height) {
         CopyRows(*surface, 0, height, pixels.data(), alpha);

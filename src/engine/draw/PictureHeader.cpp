@@ -35,6 +35,7 @@ private:
 
 // The size stands in the first segment that begins a frame.
 Header ReadJpeg(const Bytes& bytes) {
+    bool isAdobe = false;
     for (std::size_t place = 2; place + 9 < bytes.GetSize();) {
         const int marker = bytes.BigEndian(place, 2);
         if (marker == 0xFFFF) {
@@ -44,8 +45,10 @@ Header ReadJpeg(const Bytes& bytes) {
         const bool isFrame =
             marker >= 0xFFC0 && marker <= 0xFFCF && marker != 0xFFC4 && marker != 0xFFC8 && marker != 0xFFCC;
         if (isFrame)
-            return {Header::Format::Jpeg, bytes.BigEndian(place + 7, 2), bytes.BigEndian(place + 5, 2)};
+            return {Header::Format::Jpeg, bytes.BigEndian(place + 7, 2), bytes.BigEndian(place + 5, 2),
+                    isAdobe};
         if (marker < 0xFF00) break;
+        isAdobe |= marker == 0xFFEE && bytes.Has(place + 4, "Adobe");
         place += 2 + std::size_t(bytes.BigEndian(place + 2, 2));
     }
     return {Header::Format::Jpeg, 0, 0};

@@ -10,6 +10,7 @@ struct PictureHeader {
     Format format = Format::Png;
     int width = 0;
     int height = 0;
+    bool hasInvertedInks = false;  // a JPEG by Adobe's programs: 255 is no ink, if it has inks at all
 
     // Nothing for other files, or when the size is missing.
     static std::optional<PictureHeader> Read(std::string_view file);

@@ -25,7 +25,7 @@ struct TextStyle {
         false;              // left and right by what is seen of the letters, without the space around them
     float lineSpacing = 1;  // from line to line, in heights of a line; 0 is read as 1
     bool hasMarkup =
-        true;  // <b>, <i>, <size=N>, <color=#RRGGBB or name>, <link=target>; unknown tags stay as text
+        true;  // <b>, <i>, <size=N>, <color=#RRGGBB, #RGB or name>, <link=target>; unknown tags stay as text
     bool isWrapped = true;   // at the rectangle's width
     bool isBestFit = false;  // the largest whole size from `minSize` to `maxSize` at which the text fits
     float minSize = 10;

@@ -3,6 +3,7 @@
 #include "base/Numbers.h"
 #include "base/Palette.h"
 #include "base/Value.h"
+#include "base/WebColors.h"
 
 namespace {
 
@@ -50,7 +51,8 @@ bool Apply(const Tag& tag, TextLook& look) {
         return true;
     }
     if (tag.name == "color") {
-        const auto color = Value(tag.value).ToColor();
+        auto color = Value(tag.value).ToColor();
+        if (!color) color = FindWebColor(tag.value);
         if (color) look.color = color;
         return color.has_value();
     }

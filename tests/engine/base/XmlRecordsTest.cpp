@@ -44,7 +44,8 @@ TEST(XmlRecords, ReadsElementsAndAttributesInAnyOrder) {
             <pivot><y>0.25</y></pivot>
             <foo><text>no</text></foo>
             <shape>1</shape>
-            <date>2024-05-01T10:00:00</date>
+            <date>
+                2024-05-01T10:00:00 </date>
             <words><string> </string><string/><string>a&lt;<!-- - -->b<![CDATA[<c>]]></string></words>
             <settings><Setting name="a" value="1&#9;2	3"/></settings>
             <text></text>

@@ -18,8 +18,8 @@ bool IsNear(Color color, Color wanted) {
 }
 
 TEST(PicturesTest, ReadsEveryFormat) {
-    for (const char* name :
-         {"flat.png", "photo.jpg", "lossy.webp", "lossless.webp", "seethrough.webp", "drawing.svg"}) {
+    for (const char* name : {"flat.png", "photo.jpg", "printed.jpg", "printed-plainly.jpg", "lossy.webp",
+                             "lossless.webp", "seethrough.webp", "drawing.svg"}) {
         const auto texture = Pictures::Read(folder + name);
         ASSERT_TRUE(texture) << name;
         EXPECT_EQ(texture->GetRect(), (Rect{0, 0, 6, 4})) << name;

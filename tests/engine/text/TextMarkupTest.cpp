@@ -35,6 +35,7 @@ TEST(TextMarkup, IsReadOrStaysAsText) {
         {"</b>stray", "stray"},
         {"<size=88>big<size=\"8.5\">small</size>big</size>", "88[big]8.5[small]88[big]"},
         {"<color=#FF0000>r<color=#0000FF80>b</color></color>", "red[r]blue[b]"},
+        {"<color=Red>r<color=#00f>b<color=#F008>r", "red[r]blue[b]red[r]"},
         {"<u>under</u> <br> <bold>", "<u>under</u> <br> <bold>"},
         {"<size=big>a<size=-4>b<color=nothing>", "<size=big>a<size=-4>b<color=nothing>"},
         {"a < b > c <", "a < b > c <"},
