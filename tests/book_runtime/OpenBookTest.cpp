@@ -74,14 +74,16 @@ TEST_F(OpenBookTest, ReadsNothingOutsideItsFolder) {
     const std::string secret = testing::TempDir() + "secret";
     Files::Write(secret, "x");
     for (const std::string& path : {std::string("../secret"), secret, std::string("picture/../../secret"),
-                                    std::string(".."), std::string()}) {
+                                    std::string(".."), std::string(), std::string("..\\secret")}) {
         resource->path = path;
         EXPECT_EQ(store.GetFilePath("it"), "") << path;
     }
     resource->path = "../book/picture";
     EXPECT_EQ(store.GetFilePath("it"), "");
-    resource->path = "picture";
-    EXPECT_NE(store.GetFilePath("it"), "");
+    for (const char* path : {"picture", ".\\picture"}) {
+        resource->path = path;
+        EXPECT_NE(store.GetFilePath("it"), "") << path;
+    }
 }
 
 TEST_F(OpenBookTest, KeepsOnlyWhatThePageShowsWhenMemoryIsLow) {

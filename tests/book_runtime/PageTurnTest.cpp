@@ -1,7 +1,10 @@
 #include "BookTest.h"
 #include "base/Clock.h"
+#include "base/MediaMemory.h"
 #include "book_runtime/player/BookWrapper.h"
 #include "book_runtime/player/PageView.h"
+#include "book_runtime/player/ResourceHandler.h"
+#include "draw/Image.h"
 #include "scene/SceneObject.h"
 #include "ui/Button.h"
 
@@ -46,6 +49,25 @@ TEST_F(PageTurnTest, KeepsOnlyThePageThatWasAskedForLast) {
         RunFrames(1);
     }
     EXPECT_TRUE(errors.empty()) << errors[0];
+}
+
+TEST_F(PageTurnTest, AHeavyPageGetsTheMemoryOfTheOneBefore) {
+    const auto writePage = [](const std::string& picture) {
+        return "<page><layers><layer guid='it' type='1'><resources><string>" + picture +
+               "</string></resources></layer></layers></page>";
+    };
+    const auto getWidth = [] { return Get("it").GetObject().Get<Image>()->GetSprite()->texture->GetWidth(); };
+    Open(writePage("disc") + writePage("another disc"));
+    const auto another = std::make_shared<Xml::Resource>();
+    another->guid = "another disc";
+    another->path = "disc";
+    ResourceHandler::Instance->Add(another);
+    const int width = getWidth();
+    const std::size_t bytes = std::size_t(width * width * 4);
+    const auto others = MediaMemory::Take(MediaMemory::GetLeft() - bytes * 11 / 2);  // six let it be whole
+    Book::Instance->ShowNextPage();
+    WaitForPage();
+    EXPECT_EQ(getWidth(), width);
 }
 
 TEST_F(PageTurnTest, TheFirstPageIsThereAtOnce) {

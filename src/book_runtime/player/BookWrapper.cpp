@@ -2,6 +2,7 @@
 
 #include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/player/ResourceHandler.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 
@@ -23,7 +24,10 @@ void BookWrapper::Init(const Template& aPagePrefab, float aDefaultWidth, float a
 
 Page* BookWrapper::GoToPage(std::shared_ptr<Xml::Page> aCurrentPageData, PageTurner::TurnDirection aDirection,
                             const std::string& aCurrentBookId, int aPageNumber) {
-    if (mPreviousPage) mPreviousPage->Reset();
+    if (mPreviousPage) {
+        mPreviousPage->Reset();
+        ResourceHandler::Instance->BeginPageTurn();
+    }
     SceneObject& object = SceneObject::Copy(mPagePrefab, mHideableObjects.Get());
     object.SetName("Page " + aCurrentPageData->name);
     Page* page = object.Get<Page>();

@@ -2,6 +2,7 @@
 
 #include "book_runtime/player/LoadingScreen.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/player/ResourceHandler.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Button.h"
@@ -60,14 +61,17 @@ void PageTurner::LoadingScreenLoaded() {
 bool PageTurner::IsLoaded() const { return !mIsTurning; }
 
 void PageTurner::OnFrame() {
-    if (mIsTurning && !mNextPage && mPeviousPageView->IsLoaded() && mNextPageView->IsLoaded()) FinishTurn();
+    if (!mIsTurning || mNextPage || mPeviousPageView->IsTurning() || mNextPageView->IsTurning()) return;
+    // By now it is covered, and the next page may need its memory.
+    mPeviousPageView->ResetPage();
+    ResourceHandler::Instance->EndPageTurn();
+    if (mNextPageView->IsLoaded()) FinishTurn();
 }
 
 void PageTurner::FinishTurn() {
     mIsTurning = false;
     mNextPageView->ShowPage();
     mNextLoadingScreen->Hide();
-    mPeviousPageView->ResetPage();
     SetButtonsInteractable(true);
 }
 

@@ -44,9 +44,9 @@ void PageView::ResetPage() {
     mCurrentPage = nullptr;
 }
 
-bool PageView::IsLoaded() const {
-    return !mAnimation->IsPlaying() && (!mCurrentPage || !mCurrentPage->IsLoading());
-}
+bool PageView::IsTurning() const { return mAnimation->IsPlaying(); }
+
+bool PageView::IsLoaded() const { return !IsTurning() && (!mCurrentPage || !mCurrentPage->IsLoading()); }
 
 void PageView::OnFrame() {
     if (mCurrentPage && !mLoadedEventSent && IsLoaded()) ShowPage();

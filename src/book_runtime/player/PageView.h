@@ -22,9 +22,9 @@ public:
     // Takes the loaded page from where it loaded out of sight.
     void ShowPage();
     bool HasPage() const { return mCurrentPage != nullptr; }
-    // Whether nothing moves and no page is loading.
-    bool IsLoaded() const;
-    PageEvent Loaded;  // once per turn, when the page has come into sight
+    bool IsTurning() const;
+    bool IsLoaded() const;  // nothing moves, and no page is loading
+    PageEvent Loaded;       // once per turn, when the page has come into sight
 
 protected:
     void OnCreate() override;

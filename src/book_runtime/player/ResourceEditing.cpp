@@ -29,7 +29,7 @@ void ResourceHandler::Rename(std::string_view aGuid, const std::string& aName) {
 void ResourceHandler::Replace(const std::string& aGuid, const std::string& aSourcePath, bool aKeepName) {
     const std::string source = ReplaceAll(ReplaceAll(aSourcePath, "file://", ""), "%20", " ");
     Xml::Resource* resource = Find(aGuid);
-    const std::string target = resource ? Files::JoinInside(mDirectory, resource->path) : "";
+    const std::string target = resource ? GetPath(*resource) : "";
     if (target.empty() || source == target) return;
     const auto content = Files::Read(source);
     if (!content || !Files::Write(target, *content)) return;
@@ -85,7 +85,7 @@ void ResourceHandler::ClearResourcePath(Xml::Resource& aResource, std::string_vi
     if (aResource.path.find(aText) == std::string::npos) return;
     const std::string oldPath = FindFile(aResource);
     aResource.path = ReplaceAll(aResource.path, aText, "");
-    const std::string newPath = Files::JoinInside(mDirectory, aResource.path);
+    const std::string newPath = GetPath(aResource);
     if (!oldPath.empty() && !newPath.empty()) {
         std::error_code ignored;  // the file stays where it was, and is told as missing
         std::filesystem::rename(oldPath, newPath, ignored);

@@ -1,6 +1,7 @@
 #include "book_runtime/player/ResourceHandler.h"
 
 #include "base/Files.h"
+#include "base/Replace.h"
 #include "book_runtime/game_base/Game.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
@@ -41,8 +42,8 @@ std::vector<std::string> FindNeededGuids() {
 }  // namespace
 
 ResourceHandler::ResourceHandler()
-    : mImageLoads([](const Subscriber& owner, const std::string& path, auto answer) {
-          OutsidePictures::Load(owner, path, std::move(answer));
+    : mImageLoads([this](const Subscriber& owner, const std::string& path, auto answer) {
+          ReadImage(owner, path, std::move(answer));
       }),
       mClipLoads(AudioClip::Load) {}
 
@@ -66,6 +67,7 @@ void ResourceHandler::Set(const std::string& aDirectory, std::shared_ptr<Xml::Re
 
 void ResourceHandler::Reset() {
     mXml = nullptr;
+    EndPageTurn();
     UnloadResources();
 }
 
@@ -84,8 +86,13 @@ std::string ResourceHandler::GetFilePath(std::string_view aGuid) const {
     return resource ? FindFile(*resource) : "";
 }
 
+// Books that were packed on Windows have backslashes in their paths.
+std::string ResourceHandler::GetPath(const Xml::Resource& aResource) const {
+    return Files::JoinInside(mDirectory, ReplaceAll(aResource.path, "\\", "/"));
+}
+
 std::string ResourceHandler::FindFile(const Xml::Resource& aResource) const {
-    const std::string path = Files::JoinInside(mDirectory, aResource.path);
+    const std::string path = GetPath(aResource);
     return !path.empty() && Files::Exists(path) ? path : "";
 }
 
@@ -151,12 +158,42 @@ void ResourceHandler::Load(const Subscriber& aOwner, std::string_view aKind, Cac
 
 void ResourceHandler::LoadImage(const Subscriber& aOwner, const std::string& aGuid, TextureCallback aCallback,
                                 bool aKeepLoaded) {
+    if (const auto* resource = Find(aGuid); resource && !aKeepLoaded)
+        mUrgentImages.insert(FindFile(*resource));
     Load(aOwner, "Image", mLoadedImages, mImageLoads, aGuid, aCallback, aKeepLoaded);
 }
 
 void ResourceHandler::LoadAudio(const Subscriber& aOwner, const std::string& aGuid, ClipCallback aCallback,
                                 bool aKeepLoaded) {
     Load(aOwner, "AudioClip", mLoadedClips, mClipLoads, aGuid, aCallback, aKeepLoaded);
+}
+
+void ResourceHandler::ReadImage(const Subscriber& aOwner, const std::string& aPath,
+                                SharedLoads<Texture>::Answer aAnswer) {
+    const auto read = [&aOwner, aPath, aAnswer] { OutsidePictures::Load(aOwner, aPath, aAnswer); };
+    if (!mIsTurningPage) return read();
+    OutsidePictures::LoadWhole(aOwner, aPath, [this, read, aPath, aAnswer](std::shared_ptr<Texture> texture) {
+        if (texture) return aAnswer(std::move(texture));
+        if (mUrgentImages.contains(aPath)) return read();
+        mWaitingImages.push_back(read);
+        if (!mIsTurningPage) StartRoutine(ReadWaitingImages());
+    });
+}
+
+void ResourceHandler::BeginPageTurn() {
+    mIsTurningPage = true;
+    mUrgentImages.clear();
+}
+
+void ResourceHandler::EndPageTurn() {
+    mIsTurningPage = false;
+    if (!mWaitingImages.empty()) StartRoutine(ReadWaitingImages());
+}
+
+Routine ResourceHandler::ReadWaitingImages() {
+    UnloadResources();
+    co_await NextFrame();  // what was destroyed keeps its memory until then
+    for (const auto& read : std::exchange(mWaitingImages, {})) read();
 }
 
 void ResourceHandler::SaveMemory() {

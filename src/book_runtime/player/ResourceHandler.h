@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -49,6 +50,11 @@ public:
     // The same once the pictures take up more than a page does. When a new page is on show.
     void SaveMemory();
 
+    // While a page makes way for the next, pictures wait for its memory rather than being scaled down or left
+    // out. Not those that are loaded without being kept: they cover the turn itself.
+    void BeginPageTurn();
+    void EndPageTurn();  // the old page has gone
+
     // Editing: the player itself doesn't.
     void Add(std::shared_ptr<Xml::Resource> aResource);
     void Remove(std::string_view aGuid) { Remove(Get(aGuid)); }
@@ -70,6 +76,9 @@ private:
     using Cache = std::map<std::string, std::shared_ptr<Content>, std::less<>>;
 
     Xml::Resource* Find(std::string_view aGuid) const;
+    void ReadImage(const Subscriber& aOwner, const std::string& aPath, SharedLoads<Texture>::Answer aAnswer);
+    Routine ReadWaitingImages();
+    std::string GetPath(const Xml::Resource& aResource) const;   // "" when it leads out of the folder
     std::string FindFile(const Xml::Resource& aResource) const;  // "" when it doesn't exist
     template <class Content>
     void Load(const Subscriber& aOwner, std::string_view aKind, Cache<Content>& aCache,
@@ -83,5 +92,8 @@ private:
     Cache<Texture> mLoadedImages;
     Cache<AudioClip> mLoadedClips;
     SharedLoads<Texture> mImageLoads;
+    bool mIsTurningPage = false;
+    std::set<std::string> mUrgentImages;
+    std::vector<std::function<void()>> mWaitingImages;
     SharedLoads<AudioClip> mClipLoads;
 };

@@ -33,13 +33,16 @@ std::string ReadFile(const std::string& path) {
     return std::move(*file);
 }
 
-double ChooseScale(const PictureHeader& header, Vec2 shown, const std::string& path) {
+enum class Shortage { Shrinks, Refuses };
+
+double ChooseScale(const PictureHeader& header, Vec2 shown, const std::string& path, Shortage shortage) {
     const double covering = std::max(double(shown.x) / header.width, double(shown.y) / header.height);
     const double wanted = covering > 0 ? std::min(covering, 1.0) : 1;
     const double affordable =
         std::sqrt(double(MediaMemory::GetLeft()) * largestShare / 4 / header.width / header.height);
     if (affordable >= wanted) return wanted;
-    if (affordable < wanted * smallestScale) throw std::runtime_error("no memory is left for pictures");
+    if (shortage == Shortage::Refuses || affordable < wanted * smallestScale)
+        throw std::runtime_error("no memory is left for pictures");
     LogWarning("The picture " + path + " is scaled down to save memory");
     return affordable;
 }
@@ -51,7 +54,7 @@ std::shared_ptr<Texture> MakeGrey(const PictureHeader& header) {
                                      std::vector<std::uint8_t>(std::size_t(width * height) * 4, 200));
 }
 
-std::shared_ptr<Texture> ReadOrThrow(const std::string& path, Vec2 shown) {
+std::shared_ptr<Texture> ReadOrThrow(const std::string& path, Vec2 shown, Shortage shortage) {
     const std::string file = ReadFile(path);
     const auto header = PictureHeader::Read(file);
     if (!header) throw std::runtime_error("neither PNG, JPEG nor WebP");
@@ -59,7 +62,7 @@ std::shared_ptr<Texture> ReadOrThrow(const std::string& path, Vec2 shown) {
         throw std::runtime_error("too many pixels");
     if (skipsLarge && header->width * header->height > 400 * 400) return MakeGrey(*header);
 
-    const double scale = ChooseScale(*header, shown, path);
+    const double scale = ChooseScale(*header, shown, path, shortage);
     const int width = std::max(1, int(std::lround(header->width * scale)));
     const int height = std::max(1, int(std::lround(header->height * scale)));
     const auto claim = MediaMemory::Take(std::size_t(width) * std::size_t(height) * 4);
@@ -81,27 +84,42 @@ std::shared_ptr<Texture> ReadOrThrow(const std::string& path, Vec2 shown) {
     return MediaMemory::Attach(std::move(texture), claim);
 }
 
-}  // namespace
-
-std::shared_ptr<Texture> OutsidePictures::Read(const std::string& path, Vec2 shown) {
+std::shared_ptr<Texture> ReadFor(const std::string& path, Vec2 shown, Shortage shortage) {
     std::shared_ptr<Texture> texture;
     try {
-        texture = ReadOrThrow(path, shown);
+        texture = ReadOrThrow(path, shown, shortage);
     } catch (const std::exception& error) {
-        LogWarning("The picture " + path + " can't be read: " + error.what());
+        if (shortage == Shortage::Shrinks)
+            LogWarning("The picture " + path + " can't be read: " + error.what());
     }
     SDL_TLSCleanup();  // SDL keeps its last error for every thread, and knows the end only of its own
     return texture;
 }
 
-void OutsidePictures::Load(const Subscriber& owner, std::string path,
-                           std::function<void(std::shared_ptr<Texture>)> answer, Vec2 shown) {
+void LoadFor(const Subscriber& owner, std::string path, std::function<void(std::shared_ptr<Texture>)> answer,
+             Vec2 shown, Shortage shortage) {
     Background::Run<std::shared_ptr<Texture>>(
-        owner, [path = std::move(path), shown] { return Read(path, shown); },
+        owner, [path = std::move(path), shown, shortage] { return ReadFor(path, shown, shortage); },
         [answer = std::move(answer)](std::optional<std::shared_ptr<Texture>> texture) {
             if (texture && *texture && Screen::IsOpen()) TextureUpload::Prepare(*texture);
             answer(texture.value_or(nullptr));
         });
+}
+
+}  // namespace
+
+std::shared_ptr<Texture> OutsidePictures::Read(const std::string& path, Vec2 shown) {
+    return ReadFor(path, shown, Shortage::Shrinks);
+}
+
+void OutsidePictures::Load(const Subscriber& owner, std::string path,
+                           std::function<void(std::shared_ptr<Texture>)> answer, Vec2 shown) {
+    LoadFor(owner, std::move(path), std::move(answer), shown, Shortage::Shrinks);
+}
+
+void OutsidePictures::LoadWhole(const Subscriber& owner, std::string path,
+                                std::function<void(std::shared_ptr<Texture>)> answer) {
+    LoadFor(owner, std::move(path), std::move(answer), {}, Shortage::Refuses);
 }
 
 void OutsidePictures::SkipLarge() { skipsLarge = true; }

@@ -20,6 +20,11 @@ std::shared_ptr<Texture> Read(const std::string& path, Vec2 shown = {});
 void Load(const Subscriber& owner, std::string path, std::function<void(std::shared_ptr<Texture>)> answer,
           Vec2 shown = {});
 
+// The same, but nothing and no log line for a picture that would be scaled down or left out by now. For those
+// who know that memory is about to return.
+void LoadWhole(const Subscriber& owner, std::string path,
+               std::function<void(std::shared_ptr<Texture>)> answer);
+
 // From now on a large picture is not decoded, and a small grey one stands for it: for long runs that nobody
 // looks at.
 void SkipLarge();
