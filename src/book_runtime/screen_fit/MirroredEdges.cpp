@@ -1,12 +1,22 @@
 #include "book_runtime/screen_fit/MirroredEdges.h"
 
+#include "book_runtime/layers/ImageLayer.h"
 #include "book_runtime/player/Config.h"
+#include "book_runtime/player/ResourceHandler.h"
 #include "draw/Image.h"
+#include "draw/OutsidePictures.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(MirroredEdges);
+
+namespace {
+
+// Stretched over the page, so few pixels leave its colours and nothing to read.
+constexpr Vec2 blurredSize{24, 16};
+
+}  // namespace
 
 void MirroredEdges::OnFrame() {
     const RectTransform& rect = GetRect();
@@ -34,14 +44,29 @@ void MirroredEdges::Fill(Ref<Image>& aMirror, float aSide, float aGap) {
     aMirror->SetEnabled(isNeeded);
     if (!isNeeded) return;
 
-    Rect part = sprite->rect;
+    Blur(sprite->texture);
+    const auto& texture = mBlurred ? mBlurred : sprite->texture;
+    Rect part = texture->GetRect();
     part.width *= std::min(aGap, 1.0f);
-    if (aSide > 0) part.x = sprite->rect.Right() - part.width;
+    if (aSide > 0) part.x = texture->GetRect().Right() - part.width;
     const auto& shown = aMirror->GetSprite();
-    if (!shown || shown->texture != sprite->texture || shown->rect != part) {
-        aMirror->SetSprite(Sprite::Create(sprite->texture, part));
+    if (!shown || shown->texture != texture || shown->rect != part) {
+        aMirror->SetSprite(Sprite::Create(texture, part));
     }
     aMirror->SetColor(picture.GetColor());
     const float start = aSide > 0 ? 1 : -aGap;
     aMirror->GetRect().SetAnchors({start, 0}, {start + aGap, 1});
+}
+
+void MirroredEdges::Blur(const std::shared_ptr<Texture>& aPicture) {
+    if (std::exchange(mPicture, aPicture) == aPicture) return;
+    mBlurred = nullptr;
+    const auto* layer = GetObject().Get<ImageLayer>();
+    if (!layer || !ResourceHandler::Instance) return;
+    OutsidePictures::Load(
+        *this, ResourceHandler::Instance->GetFilePath(layer->GetResourceGuid(0)),
+        [this, aPicture](std::shared_ptr<Texture> blurred) {
+            if (mPicture == aPicture) mBlurred = std::move(blurred);
+        },
+        blurredSize);
 }
