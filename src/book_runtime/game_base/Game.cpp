@@ -100,12 +100,15 @@ void Game::Stop() {
 
 void Game::Reset() { mIsPlaying = mIsPaused = mIsFinished = mVictory = false; }
 
+// What the game brings along sounds on or rests as the page's own sounds do.
 void Game::Pause() {
     if (mIsPlaying) mIsPaused = true;
+    for (AudioEffect* sound : GetObject().GetAllBelow<AudioEffect>()) sound->Pause();
 }
 
 void Game::Resume() {
     if (!mIsFinished) mIsPaused = false;
+    for (AudioEffect* sound : GetObject().GetAllBelow<AudioEffect>()) sound->Resume();
 }
 
 void Game::Restart() {

@@ -71,6 +71,21 @@ TEST_F(NewListeningTest, RoundsTakeTheTimeThatTheyShould) {
     EXPECT_EQ(GetOptions().size(), 3u);
 }
 
+TEST_F(NewListeningTest, ItsQuestionRestsWithTheBook) {
+    const auto isAsking = [] {
+        const auto sounds = Book::Instance->GetCurrentPage()->GetObject().GetAllBelow<AudioEffect>();
+        return std::ranges::any_of(sounds, &AudioEffect::IsPlaying);
+    };
+    OpenGame<NewListening>("newlistening",
+                           R"({"type":1,"rounds":[{"soundRes":"sound","options":[{"text":"yes"}]}]})");
+    for (int i = 0; i < 40 && !isAsking(); ++i) RunFrames(1);
+    ASSERT_TRUE(isAsking());
+    Book::Instance->Pause();
+    EXPECT_FALSE(isAsking());
+    Book::Instance->Resume();
+    EXPECT_TRUE(isAsking());
+}
+
 TEST_F(NewListeningTest, WhoLeavesHalfWayHasTheRestWrong) {
     const NewListening& game = OpenRounds({2, 2, 2, 2});
     Run(1);
