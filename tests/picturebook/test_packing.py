@@ -142,6 +142,7 @@ class Packing(unittest.TestCase):
             "page yard\n  piece box\n    touched hear moo\n": "story.txt:3: there is no sound 'moo'",
             "page yard\n  piece ball\n    touched hop\n": "story.txt:2: 'box' lies on 'ball' and would take its touches",
             "page yard\n  text\n    Hello\n": "story.txt:2: nobody has read this out yet: run tools/narrate",
+            "page yard\n  text\n    Hello\n  lit 10.5\n": "story.txt:2: this takes 10.5 s, but a book closes 10 s into its last page",
             "page yard\n\n  sing\n": "story.txt:3: 'sing' is no part of a page",
             "page yard\npage yard\n": "story.txt:2: there are two pages 'yard'",
             "page moon\n": "moon.svg: this drawing is missing",

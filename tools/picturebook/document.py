@@ -8,12 +8,14 @@ from pathlib import Path
 
 from .drawing import draw_picture
 from .lettering import draw_text
+from .narration import Narration
 from .page import PageDocument
 from .records import variables, write_xml
 
 IMAGE_FILE, FILM_FILE, SOUND_FILE, FONT_FILE = range(4)
 FONTS = Path("/usr/share/fonts")
 FONT_RECORD = "font.json"
+LONGEST_END = 10  # seconds into its last page, the reader closes a book
 PLATFORMS = 7  # each could have a font of its own; the reader takes the first
 
 
@@ -84,10 +86,16 @@ class Document:
                 return folder / f"{name}.ogg"
         raise line.mistake(f"there is no sound '{name}'")
 
+    def check_end(self, page):
+        seconds = Narration(self.book, page).length
+        if seconds > LONGEST_END:
+            raise page.text_line.mistake(f"this takes {seconds:.1f} s, but a book closes {LONGEST_END} s into its last page")
+
     def write(self, folder, pages):
         self.folder = folder
         if self.font:
             self.write_font(folder)
+        self.check_end(pages[-1][0])
         book = {"id": self.guid("book"), "pages": ("page", [
             PageDocument(self, page, cuttings, text).record() for page, (cuttings, text) in pages])}
         for file, source in self.copies.items():
