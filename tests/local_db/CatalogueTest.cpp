@@ -52,14 +52,18 @@ TEST_F(CatalogueTest, BeginsAnewWithFilesItCanNotUse) {
     EXPECT_TRUE(Files::IsFolder(Folders::GetData() + "/TableAvatar.json")) << "replaced by an empty table";
 }
 
-TEST_F(CatalogueTest, FallsBackToTheDefaultLanguage) {
+// Texts keep the other language for each id that the present one lacks.
+TEST_F(CatalogueTest, AnswersInTheDefaultLanguageUntilThePresentOneWasFetched) {
+    Device::Get().hasNetwork = false;
+    const std::string fetched = R"({"mElements": {"cn": {"7": {"id": 7}}, "en": {"8": {"id": 8}}}})";
+    WriteFile("TableFaq.json", R"({"mElements": {"cn": {"7": {"id": 7}}}})");
+    for (const char* file : {"TableTerm.json", "TableUITextUIText.json"}) WriteFile(file, fetched);
     Start();
-    const std::string title = GetTitle();
     tables->mAppSettingsDatabase.Settings().language = Lang::en;
-    EXPECT_EQ(GetTitle(), title);
-    const auto id = tables->mBookTable.GetAll().front()->GetId();
-    EXPECT_TRUE(tables->mBookTable.GetById(id));
-    EXPECT_FALSE(tables->mBookTable.GetById(id, Lang::en));
+    EXPECT_TRUE(tables->mFaqTable.GetById("7"));
+    EXPECT_FALSE(tables->mFaqTable.GetById("7", Lang::en));
+    EXPECT_FALSE(tables->mTermTable.GetById("7"));
+    EXPECT_TRUE(tables->mTermTable.GetById("8") && tables->mTextTable.GetById("7"));
 }
 
 // The tables are still fetching one language when the other is chosen.

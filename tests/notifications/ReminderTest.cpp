@@ -1,9 +1,12 @@
+#include "data_model/providers/IAppSettingsDatabase.h"
 #include "device/Application.h"
+#include "local_db/LocalData.h"
 #include "notifications/reminders/LocalNotificationScheduler.h"
 #include "notifications/reminders/NotificationManager.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/translation/TranslationManager.h"
 #include "session/ChosenLevels.h"
 #include "session/DemoTest.h"
 #include "session/ReadingEvents.h"
@@ -43,6 +46,18 @@ TEST_F(ReminderTest, TheReminderMovesOnWithEachMinuteOfUse) {
     Application::EventFocus()(true);
     Run(2);
     EXPECT_EQ(GetPending(), Lines{"2026-03-16T08:00:00 Your books"});
+}
+
+TEST_F(ReminderTest, TheFirstReminderIsInTheLanguageThatIsChosenLater) {
+    AppSettings& settings = LocalData::settingsDatabase().Settings();
+    settings.language = Translations::Lang::cn;
+    StartScheduler();
+    Run(1);
+    EXPECT_NE(GetPending(), Lines{"2026-03-15T08:00:00 Your books"});
+    settings.language = Translations::Lang::en;
+    TranslationManager::RefreshLang();
+    Run(1);
+    EXPECT_EQ(GetPending(), Lines{"2026-03-15T08:00:00 Your books"});
 }
 
 TEST_F(ReminderTest, TheEndOfABookCountsWhatIsUnread) {

@@ -19,8 +19,8 @@ Order<T> By(Key Base::*member) {
     return [member](const T& a, const T& b) { return a.*member < b.*member; };
 }
 
-// Read access to a local table. Without a language the present one is meant, and the default language where
-// that has nothing.
+// Read access to a local table. Without a language the present one is meant, and the default language until
+// that was fetched.
 template <class T>
 class IDataProviderGet {
 public:

@@ -7,8 +7,7 @@
 
 DatabaseNotificationTable::Notifications DatabaseNotificationTable::GetUserNotifications(
     const std::string& userId) const {
-    return Lookups::InContentLanguage(mSettings,
-                                      [&](Lang language) { return GetUserNotifications(userId, language); });
+    return GetUserNotifications(userId, Lookups::ChooseLanguage(mSettings, database.mElements));
 }
 
 DatabaseNotificationTable::Notifications DatabaseNotificationTable::GetUserNotifications(
@@ -29,15 +28,13 @@ DatabaseNotificationTable::Notifications DatabaseNotificationTable::GetUserNotif
 
 DatabaseNotificationTable::Notifications DatabaseNotificationTable::SelectItems(
     const Predicate<Model::Notification>& predicate, const Order<Model::Notification>& order) const {
-    return Lookups::InContentLanguage(mSettings, [&](Lang language) {
-        const auto list = database.mElements.find(language);
-        Notifications found;
-        if (list != database.mElements.end()) {
-            std::ranges::copy_if(list->second, std::back_inserter(found),
-                                 [&](const auto& item) { return !predicate || predicate(*item); });
-        }
-        return Lookups::Sort(std::move(found), order);
-    });
+    const auto list = database.mElements.find(Lookups::ChooseLanguage(mSettings, database.mElements));
+    Notifications found;
+    if (list != database.mElements.end()) {
+        std::ranges::copy_if(list->second, std::back_inserter(found),
+                             [&](const auto& item) { return !predicate || predicate(*item); });
+    }
+    return Lookups::Sort(std::move(found), order);
 }
 
 // From the server

@@ -6,6 +6,10 @@
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/kinds/Lookups.h"
 
+namespace Model {
+struct UIText;
+}
+
 template <class T>
 struct LanguageTableFile : TableFile {
     // The lists are shared with saves under way: a new one replaces the old.
@@ -74,7 +78,9 @@ protected:
 
     template <class Look>
     auto InContentLanguage(const Look& look) const {
-        return Lookups::InContentLanguage(mSettings, look);
+        // A text is better read in another language than not at all.
+        if constexpr (std::is_same_v<T, Model::UIText>) return Lookups::FindInEither(mSettings, look);
+        return look(Lookups::ChooseLanguage(mSettings, this->database.mElements));
     }
 
 private:

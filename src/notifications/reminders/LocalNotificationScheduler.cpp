@@ -66,6 +66,9 @@ void LocalNotificationScheduler::Describe(Fields& f) {
 void LocalNotificationScheduler::OnCreate() {
     Application::EventFocus().Add(*this, [this](bool hasFocus) { isPaused = !hasFocus; });
     Application::EventPause().Add(*this, [this](bool isPausing) { isPaused = isPausing; });
+    // On the first day it is scheduled before anybody has chosen a language.
+    if (TranslationManager::Instance)
+        TranslationManager::Instance->EventLangChanged.Add(*this, [this] { reminderLeft = 0; });
     ReadingEvents::EventBookClosed.Add(*this, [] {
         ScheduleReadingEncouragingNotificationIfNeeded();
         ScheduleReadForBadgeNotification();
