@@ -89,6 +89,10 @@ std::string GetStoredConfigValue(const std::string& key) {
     return row ? row->value.value_or("") : "";
 }
 
+void RefreshBooks(std::function<void()> onEnded) {
+    DatabaseTables::Get().mBookTable.RefreshTable([onEnded](TableState) { onEnded(); }, true);
+}
+
 Records<Model::Book> GetSampleBooks() { return DatabaseTables::Get().mSampleBooks.GetBooksForActiveUser(); }
 
 bool IsBookSample(const std::string& bookId) { return DatabaseTables::Get().mBookTable.IsBookSample(bookId); }
@@ -96,5 +100,7 @@ bool IsBookSample(const std::string& bookId) { return DatabaseTables::Get().mBoo
 void SendTakenTest(const Model::CompTest& test) { DatabaseTables::Get().mTakenTests.Add(test); }
 
 void SaveAfterBookEnded() { DatabaseTables::Get().SaveAfterBookEnded(); }
+
+int GetRevision() { return DatabaseTableBase::GetRevision(); }
 
 }  // namespace LocalData

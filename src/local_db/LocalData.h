@@ -69,11 +69,16 @@ Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then t
 // The value of a row that the server has sent; "" where there is only a built-in one.
 std::string GetStoredConfigValue(const std::string& key);
 
+// Asks the server for newer books, or waits for the answer that is on its way. `onEnded` may run at once.
+void RefreshBooks(std::function<void()> onEnded);
+
 Records<Model::Book> GetSampleBooks();  // of the active user
 bool IsBookSample(const std::string& bookId);
 
 void SendTakenTest(const Model::CompTest& test);  // kept until the server has it
 
 void SaveAfterBookEnded();
+
+int GetRevision();  // another one when data of the server has arrived since
 
 }  // namespace LocalData

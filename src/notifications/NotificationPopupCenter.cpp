@@ -19,6 +19,7 @@ void NotificationPopupCenter::Describe(Fields& f) {
     f("notificationLaterHideInterval", notificationLaterHideInterval)("haltBonusTime", haltBonusTime);
     f("pile", pile).Value("openCards", &NotificationPopupCenter::CountOpenCards);
     f.Operation("OnPresenterScreenLoaded", &NotificationPopupCenter::OnPresenterScreenLoaded);
+    f.Operation("OnPresenterScreenRenewed", &NotificationPopupCenter::OnPresenterScreenRenewed);
 }
 
 void NotificationPopupCenter::OnCreate() {
@@ -46,9 +47,21 @@ void NotificationPopupCenter::Restart() {
     StartRoutine(HideOneByOne());
 }
 
-// The list hands its rows to the cards that it has, so hidden ones now stand for other messages.
 void NotificationPopupCenter::OnPresenterScreenLoaded() {
-    if (std::exchange(afterOnEnable, false)) return;
+    if (!std::exchange(afterOnEnable, false)) TakeNewRows();
+}
+
+// What has just arrived comes in as after an opening, unless another card is in view.
+void NotificationPopupCenter::OnPresenterScreenRenewed() {
+    const auto cards = GetCards(false);
+    const bool isCardInView =
+        std::ranges::any_of(cards, [](const auto* card) { return card->GetObject().IsActiveInTree(); });
+    TakeNewRows();
+    if (!isCardInView) Restart();
+}
+
+// The list hands its rows to the cards that it has, so hidden ones now stand for other messages.
+void NotificationPopupCenter::TakeNewRows() {
     for (NotificationPopup* card : GetCards(true)) card->TabReset();
     ShowFirstCard();
     haltAutomaticHiding = true;

@@ -67,6 +67,8 @@ private:
     int CountOpenCards() const;
     bool IsUncovered() const;
     void Restart();
+    void OnPresenterScreenRenewed();
+    void TakeNewRows();
     void ShowFirstCard();
     Routine HideOneByOne();
 

@@ -39,7 +39,7 @@ private:
 
     static void Enter(const std::string& id, std::string_view grownUpScreen) {
         LocalData::userProvider().SwitchUser(id);
-        LibraryScroller::ScrollToTopWithRefresh();
+        LibraryScroller::StartAtTop();
         if (Users::GetActiveChild()) return ProfileSelectorScript::ProcessLoggedInFirstScreen();
         BookRatingAPIManager::QueryBookRatings();
         PresenterNavigator::OpenScreen(grownUpScreen, nullptr, 0);

@@ -1,6 +1,7 @@
 #include "collections/aggregates/BookPlaylistsCache.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_set>
 
 #include "api/endpoints/uploads/ClaimPlaylistBadgeEndpoint.h"
@@ -39,7 +40,12 @@ void TakeAssignments(BookPlaylistsCacheItem& item, const Model::Child& child) {
     }
 }
 
+// Since the last full check, without those that failed. The server's statistics tell of them only later.
+std::set<std::string> sentClaims;
+int checkedRevision = 0;  // of the local data
+
 bool IsClaimed(const BookPlaylistsCacheItem& item, const Model::Child& child) {
+    if (sentClaims.contains(item.id)) return true;
     return child.statistics && std::ranges::count(child.statistics->claimedPlaylistIds, item.id) > 0;
 }
 
@@ -79,8 +85,11 @@ Record<BookPlaylistsCacheItem> BookPlaylistsCache::Find(const std::string& id) {
 
 void BookPlaylistsCache::CheckForNewClaims() {
     const auto child = Users::GetActiveChild();
-    if (!child || (LastCheckedForUser == child->GetId() && !checkForNewClaims)) return;
-    checkForNewClaims = false;
+    if (!child) return;
+    const bool isDue = std::exchange(checkForNewClaims, false) || LastCheckedForUser != child->GetId();
+    const int revision = LocalData::GetRevision();
+    if (std::exchange(checkedRevision, revision) == revision && !isDue) return;
+    if (isDue) sentClaims.clear();
     LastCheckedForUser = child->GetId();
     LogInfo("Playlist cache: check for new claims");
 
@@ -91,6 +100,7 @@ void BookPlaylistsCache::CheckForNewClaims() {
     }
     if (claim.playlists.empty()) return;
     LogInfo("Playlist cache: CLAIMED PLAYLISTS!\n" + Json::Write(claim));
+    for (const auto& playlist : claim.playlists) sentClaims.insert(*playlist.id);
     ClaimPlaylistBadgeEndpoint::ClaimPlaylists(
-        child->GetId(), claim, [] {}, [](auto&&...) {});
+        child->GetId(), claim, [] {}, [](auto&&...) { sentClaims.clear(); });
 }

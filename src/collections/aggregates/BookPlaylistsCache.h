@@ -22,7 +22,8 @@ const Records<BookPlaylistsCacheItem>& GetItems();
 Record<BookPlaylistsCacheItem> Find(const std::string& id);
 
 // Asks the server for the badges of the playlists that the active child has finished: once for each child,
-// and again after `checkForNewClaims` was set. A badge counts as won when the server's statistics say so.
+// for those that newer data tells of, and for all again after `checkForNewClaims` was set. A badge counts as
+// won when the server's statistics say so.
 void CheckForNewClaims();
 
 }  // namespace BookPlaylistsCache

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "base/Clock.h"
 #include "collections/Terms.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
 #include "collections/aggregates/BookSeriesCache.h"
@@ -41,17 +40,19 @@ DynamicImage MakeCoverImage(const auto& record, CoverSize size) {
     return image;
 }
 
-CoverSize ChooseCoverSize(const auto& record, bool onlyRectPicture) {
+// Drawn by the id: newer records of the catalogue don't rearrange the library.
+CoverSize ChooseCoverSize(const auto& record, const std::string& id, bool onlyRectPicture) {
     auto& size = record.customSize;
     if (onlyRectPicture) size = CoverSize::Regular;
-    while (!size || (size != CoverSize::Regular && !GetCover(record, *size)))
-        size = static_cast<CoverSize>(Clock::GetRandom(3));
+    for (std::size_t draw = std::hash<std::string>()(id);
+         !size || (size != CoverSize::Regular && !GetCover(record, *size)); ++draw)
+        size = static_cast<CoverSize>(draw % 3);
     return *size;
 }
 
 void SetCover(ShelfBook& tile, const auto& record, bool onlyRectPicture, float extraHeight) {
     const Measures& measures = GetMeasures();
-    const CoverSize size = ChooseCoverSize(record, onlyRectPicture);
+    const CoverSize size = ChooseCoverSize(record, tile.id, onlyRectPicture);
     tile.coverImage = MakeCoverImage(record, size);
     tile.customCoverWidth = measures.width;
     tile.originalCoverHeight =

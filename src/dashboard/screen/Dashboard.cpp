@@ -59,7 +59,7 @@ void Dashboard::SetCurrentChild(const std::string& userId) {
 void Dashboard::OnLogout() {
     DashboardChild::current = nullptr;
     LocalData::userProvider().LogOut();
-    LibraryScroller::ScrollToTopWithRefresh();
+    LibraryScroller::StartAtTop();
 }
 
 void Dashboard::OnOpenDashboard(PresenterScreen::BeforeLoadState& state) {

@@ -19,6 +19,7 @@ void DashboardStatLoader::Describe(Fields& f) {
     f("readingHistoryController", readingHistoryController)("statLoading", statLoading);
     f.Operation("Reload", &DashboardStatLoader::Reload);
     f.Operation("OnPresenterScreenLoaded", &DashboardStatLoader::OnPresenterScreenLoaded);
+    f.Operation("OnPresenterScreenRenewed", &DashboardStatLoader::ShowBlocks);
 }
 
 Record<Model::DashboardStat> DashboardStatLoader::FindUserStat(const std::string& userId) {

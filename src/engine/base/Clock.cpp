@@ -5,6 +5,8 @@
 #include <random>
 #include <stdexcept>
 
+#include "base/SeededChance.h"
+
 namespace {
 
 constexpr float longestFrame = 0.25f;
@@ -95,3 +97,12 @@ float Clock::GetRandom() {
 }
 
 void Clock::SetSeed(std::uint64_t seed) { GetClock().random.seed(seed); }
+
+struct SeededChance::Engine {
+    std::mt19937_64 random;
+};
+
+SeededChance::SeededChance(std::uint64_t seed) : mOuter(new Engine{GetClock().random}) {
+    Clock::SetSeed(seed);
+}
+SeededChance::~SeededChance() { GetClock().random = mOuter->random; }

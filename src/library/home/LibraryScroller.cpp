@@ -5,7 +5,6 @@
 #include "base/Clock.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
-#include "screens/framework/navigation/PresenterNavigator.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
@@ -41,10 +40,7 @@ void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
     } else {
         ScrollTo(mScrolled);  // a masonry returns to its top when another one was shown meanwhile
     }
-    if (std::exchange(setScrollPositionOnEnable, false)) {
-        ScrollToTop();
-        PresenterNavigator::OpenScreen(screen->GetName());
-    }
+    if (std::exchange(startsAtTop, false)) ScrollToTop();
 }
 
 void LibraryScroller::ScrollToTop() {

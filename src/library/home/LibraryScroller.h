@@ -13,9 +13,9 @@ public:
     void Describe(Fields& f) override;
 
     void ScrollToTop();
-    // At the next load of the library, which is then loaded once more.
-    static void ScrollToTopWithRefresh() { setScrollPositionOnEnable = true; }
-    void ShowFirstCovers() { mShowsOtherCovers = true; }  // after the next load
+    // After the next load.
+    static void StartAtTop() { startsAtTop = true; }
+    void ShowFirstCovers() { mShowsOtherCovers = true; }
 
 protected:
     void OnCreate() override;
@@ -26,7 +26,7 @@ private:
     void ScrollTo(float distance);
     Routine Glide(float from, float to);
 
-    static inline bool setScrollPositionOnEnable = false;
+    static inline bool startsAtTop = false;
 
     Ref<ScrollView> mContentScroll;
     Ref<RectTransform> mBanner;

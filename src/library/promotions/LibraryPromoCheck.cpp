@@ -24,24 +24,40 @@ bool IsCurrent(const PromoEntity& promo) {
     return AsUtc(promo.start) <= now && now <= AsUtc(promo.end);
 }
 
+PromoList promos;
+std::string promosText;  // as the configuration has them
+
+// Answers whether there are others. Who has seen one of them doesn't see it again.
+bool ReadPromos() {
+    const std::string text = LocalData::configDataTable().GetString("promo").value_or("");
+    if (std::exchange(promosText, text) == text) return false;
+    const PromoList earlier = std::exchange(promos, ReadPromoList(text).value_or(PromoList()));
+    for (const auto& promo : promos) {
+        for (const auto& known : earlier) {
+            if (promo->title == known->title && promo->start == known->start)
+                promo->checkedForUsers = known->checkedForUsers;
+        }
+    }
+    return true;
+}
+
 // Opens the first promotion that is due over a screen. Each user sees each of them once in a run.
 class LibraryPromoCheck : public Component {
 public:
     void Describe(Fields& f) override {
         Component::Describe(f);
         f.Operation("CheckPromo", &LibraryPromoCheck::CheckPromo);
+        f.Operation("CheckNewPromos", &LibraryPromoCheck::CheckNewPromos);
     }
 
 private:
     void CheckPromo(PresenterScreen* screen) {
+        mIsWaiting = false;
+        ReadPromos();
         if (!Restrictions::IsPromoAvailable()) return;
-        if (!promoList)
-            promoList = ReadPromoList(LocalData::configDataTable().GetString("promo").value_or(""));
-        if (!promoList) return;
-
         const auto user = Users::GetActive();
         const std::string userId = user ? user->GetId() : "NotRegistered";
-        for (const auto& promo : *promoList) {
+        for (const auto& promo : promos) {
             const auto place =
                 screen ? std::ranges::find(promo->checkOn, screen->GetName()) : promo->checkOn.begin();
             if (screen && place == promo->checkOn.end()) continue;
@@ -56,7 +72,16 @@ private:
         }
     }
 
-    static inline std::optional<PromoList> promoList;
+    // Those that arrive while the screen is shown. They close no other window, but wait for its end.
+    void CheckNewPromos(PresenterScreen* screen) {
+        if (ReadPromos()) mIsWaiting = true;
+        if (!mIsWaiting || !IsRunning()) return;
+        if (PresenterNavigator::IsActiveScreen(*screen)) return CheckPromo(screen);
+        CancelCalls("CheckNewPromos");
+        CallLater("CheckNewPromos", 0.5f, Value(screen));
+    }
+
+    bool mIsWaiting = false;
 };
 
 REGISTER_COMPONENT(LibraryPromoCheck);

@@ -19,7 +19,12 @@ const FrameLoop::Registration saving(FrameStep::SaveData, SaveUrgentTables);
 
 }  // namespace
 
-DatabaseTableBase::DatabaseTableBase(Name name) : mState([this] { DataStored(); }), mName(std::move(name)) {
+DatabaseTableBase::DatabaseTableBase(Name name)
+    : mState([this] {
+          ++revision;
+          DataStored();
+      }),
+      mName(std::move(name)) {
     mState.UpdatedEvent.Add(this, &DatabaseTableBase::OnStateUpdated);
 }
 

@@ -18,9 +18,13 @@ public:
     Event<> OnRemoteDataAvailable;
     Event<const std::string&, Model::ErrorCode> OnErrorOccured;
 
+    // Grows whenever any table has taken over data of the server.
+    static int GetRevision() { return revision; }
+
     const Name& GetName() const { return mName; }
     SyncState GetSyncState() const { return mState.Get(); }
     void DependOn(DatabaseTableBase& other) { mState.DependOn(other.mState); }
+    bool DependsOn(const DatabaseTableBase& other) const { return mState.DependsOn(other.mState); }
 
     // Reads the file, unless that was done before.
     void LoadFromDisk();
@@ -60,6 +64,8 @@ protected:
     DatabaseState mState;
 
 private:
+    static inline int revision = 0;
+
     void TakeFile(const std::function<void()>& takeOver, std::string problem, bool isMissing);
     void OnStateUpdated(SyncState state, SyncState);
     std::string GetPath() const;

@@ -29,6 +29,9 @@ public:
         return static_cast<Row&>(*items.emplace_back(std::make_shared<Row>()));
     }
 
+    // Whether screens can't tell them apart: by their properties and rows.
+    bool ShowsSameAs(const UIModel& other) const;
+
     // The type's default when there is no such property. Throws when it has another type.
     template <class T>
     T GetPropertyValue(std::string_view name) const {

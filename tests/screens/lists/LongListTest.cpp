@@ -142,6 +142,13 @@ TEST_F(LongListTest, AListStartsAtItsTopAfterAnotherOfItsKindWasBuilt) {
     ScrollBy({0, 25000});
     screen->UIRefresh();
     EXPECT_TRUE(IsNear(GetPlace(0), {0, 0, 1000, 500}));
+
+    ScrollBy({0, 25000});
+    shelf = std::make_shared<UIModel>(*shelf);
+    AddCovers(1, {1000, 500});
+    screen->ShowNews();
+    EXPECT_EQ(std::ssize(Get<ListPresenter>().listItems), 101);
+    EXPECT_TRUE(IsNear(GetPlace(50), {0, 0, 1000, 500}));
 }
 
 TEST_F(LongListTest, CellsStandInAGridOrALine) {

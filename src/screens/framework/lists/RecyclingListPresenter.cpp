@@ -1,6 +1,7 @@
 #include "screens/framework/lists/RecyclingListPresenter.h"
 
 #include "scene/SceneObject.h"
+#include "screens/framework/navigation/PresenterScreen.h"
 #include "ui/Layout.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
@@ -34,7 +35,8 @@ void RecyclingListPresenter::Regenerate() {
     mPlaces = MakePlaces(*mGeneratedBreadth);
     IsLine() ? GetRect().SetWidth(mPlaces.length) : GetRect().SetHeight(mPlaces.length);
     Layout::SetDirty(GetRect());
-    if (!mPlaces.places.empty() && std::exchange(GetLastGenerated(), this) != this) ScrollToTop();
+    const bool isOther = !mPlaces.places.empty() && std::exchange(GetLastGenerated(), this) != this;
+    if (isOther && !(screen && screen->IsShowingNews())) ScrollToTop();
     mFirstRow = FindFirstRow();
     PlaceItems();
 }

@@ -27,6 +27,19 @@ void AddStateCallback(QueryParamList& params, Presenter& presenter) {
     callbacks->Add(presenter, presenter.StateChangeCallback);
 }
 
+bool DependsOn(Presenter& presenter, const std::vector<std::string>& queries) {
+    const auto isOne = [&](const PresenterPropertyProperty* binding) {
+        return std::ranges::count(queries, binding->queryMethodName) > 0;
+    };
+    if (std::ranges::any_of(presenter.GetSources(), isOne) ||
+        std::ranges::any_of(presenter.GetBindings(), isOne))
+        return true;
+    // What a list has made anew shows nothing yet.
+    const SceneObject* parent = presenter.GetObject().GetParent();
+    ListPresenter* list = parent ? parent->GetAbove<ListPresenter>() : nullptr;
+    return list && DependsOn(*list, queries);
+}
+
 // A query that fails has no model, and the screen opens without it.
 void RunGuardedQuery(const std::string& query, const QueryParamList& params) {
     if (RunGuarded("query " + query,
@@ -75,7 +88,9 @@ void PresenterScreen::Load(std::shared_ptr<QueryParamList> params, Callback onLo
     LogInfo("-------------------------------------------- SCREEN LOADING ----------------------------");
 
     if (!params) params = std::make_shared<QueryParamList>();
-    for (const std::string& query : PreparePresenters(*params)) {
+    mParams = params;
+    mQueries = PreparePresenters(*params);
+    for (const std::string& query : std::vector(mQueries)) {
         RunGuardedQuery(query, *params);
         if (loadNumber != mLoadNumber) return;
     }
@@ -147,8 +162,39 @@ void PresenterScreen::Display(int loadNumber, const Callback& onDisplayed) {
 void PresenterScreen::UIRefresh() {
     if (!mIsLoaded) return;
     const int loadNumber = mLoadNumber;
-    BuildListPresenters(GetObject(), 1);
-    const std::vector<Ref<Presenter>> presenters = GetPresenters();
+    Refresh([](Presenter&) { return true; });
+    if (loadNumber == mLoadNumber && tabHandler) tabHandler->ShowTab(currentTab);
+}
+
+void PresenterScreen::ShowNews() {
+    if (!mIsLoaded) return;
+    const int loadNumber = mLoadNumber;
+    const std::vector<std::string> changed = RerunQueries();
+    if (changed.empty() || loadNumber != mLoadNumber) return;
+    mIsShowingNews = true;
+    Refresh([&](Presenter& presenter) { return DependsOn(presenter, changed); });
+    mIsShowingNews = false;
+    if (loadNumber != mLoadNumber) return;
+    LazyLoader::StartLazyLoad(4);
+    GetObject().Send("OnPresenterScreenRenewed", {Value(this)});
+}
+
+std::vector<std::string> PresenterScreen::RerunQueries() {
+    std::vector<std::string> changed;
+    for (const std::string& query : std::vector(mQueries)) {
+        RunGuarded("query " + query, [&] {
+            if (PresenterSourceManager::RerunQuery(query, mParams->GetParams(query)))
+                changed.push_back(query);
+        });
+    }
+    return changed;
+}
+
+void PresenterScreen::Refresh(const PresenterTest& isDue) {
+    const int loadNumber = mLoadNumber;
+    BuildListPresenters(GetObject(), 1, isDue);
+    std::vector<Ref<Presenter>> presenters = GetPresenters();
+    std::erase_if(presenters, [&](const auto& presenter) { return !isDue(*presenter); });
     for (const auto& presenter : presenters) {
         if (presenter) CallGuarded(*presenter, [&] { presenter->BeforeUIRefresh(); });
     }
@@ -156,17 +202,16 @@ void PresenterScreen::UIRefresh() {
         if (presenter) presenter->UIRefresh();
         if (loadNumber != mLoadNumber) return;  // it has opened another screen
     }
-    if (tabHandler) tabHandler->ShowTab(currentTab);
 }
 
-void PresenterScreen::BuildListPresenters(const SceneObject& root, int depth) {
+void PresenterScreen::BuildListPresenters(const SceneObject& root, int depth, const PresenterTest& isDue) {
     std::vector<Ref<ListPresenter>> lists;
     for (ListPresenter* list : root.GetAllBelow<ListPresenter>()) {
-        if (list->hasDepth(depth) && PresenterOnCurrentTab(*list)) lists.emplace_back(list);
+        if (list->hasDepth(depth) && PresenterOnCurrentTab(*list) && isDue(*list)) lists.emplace_back(list);
     }
     for (const auto& list : lists) {
         if (list) CallGuarded(*list, [&] { list->Build(); });
-        if (list) BuildListPresenters(list->GetObject(), depth + 1);
+        if (list) BuildListPresenters(list->GetObject(), depth + 1, isDue);
     }
 }
 

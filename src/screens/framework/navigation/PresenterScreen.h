@@ -56,6 +56,12 @@ public:
     // Shows the queries' last models again, without running them.
     void UIRefresh();
 
+    // Runs the queries once more, with the parameters of the last load, and refreshes in place what reads one
+    // that answers something else now. Nothing is opened, closed or scrolled, and where nothing has changed,
+    // nothing is touched. After a change "OnPresenterScreenRenewed" is sent to all below the screen.
+    void ShowNews();
+    bool IsShowingNews() const { return mIsShowingNews; }
+
     bool PresenterOnCurrentTab(const Presenter& presenter) const;
     int GetActiveTab() const { return currentTab; }
     PresenterTab* GetActivePresenterTab() const;
@@ -69,13 +75,20 @@ protected:
     void OnCreate() override;
 
 private:
+    using PresenterTest = std::function<bool(Presenter&)>;
+
     std::vector<Ref<Presenter>> GetPresenters() const;  // of the current tab, parents first
     void Adopt(Presenter& presenter);
     std::vector<std::string> PreparePresenters(QueryParamList& params);
     void Display(int loadNumber, const Callback& onDisplayed);
-    void BuildListPresenters(const SceneObject& root, int depth);
+    std::vector<std::string> RerunQueries();  // answers those with another model than before
+    void Refresh(const PresenterTest& isDue);
+    void BuildListPresenters(const SceneObject& root, int depth, const PresenterTest& isDue);
     void LogLoadTime(std::string_view label) const;
 
+    std::shared_ptr<QueryParamList> mParams;  // of the last load
+    std::vector<std::string> mQueries;        // that it has run
+    bool mIsShowingNews = false;
     bool mIsLoaded = false;
     int mLoadNumber = 0;
     double mLoadStartTime = 0;

@@ -35,5 +35,5 @@ struct DynamicImage {
     static bool IsHighRes();
     static std::string GetImageUrlValue(const Model::ImageUrl& links, Res size);
 
-    bool operator==(const DynamicImage&) const = default;
+    bool operator==(const DynamicImage& other) const { return url == other.url; }
 };

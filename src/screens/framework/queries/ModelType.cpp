@@ -14,6 +14,10 @@ std::string PropertyType::GetName(const std::type_info& type) {
     return name ? name.get() : type.name();
 }
 
+bool PropertyType::IsSameModel(const UIModel* model, const UIModel* other) {
+    return model && other ? model->ShowsSameAs(*other) : model == other;
+}
+
 ModelType::ModelType(const std::type_info& type, UIModel* (*create)()) : mType(type), mCreate(create) {
     ModelType* outer = std::exchange(beingNoted, this);
     const std::unique_ptr<UIModel> model = Create();

@@ -29,6 +29,7 @@ struct PropertyType {
     const std::type_info& type;  // that it is read as
     void (*copy)(const void* property, void* target);
     Value (*show)(const void* property);  // for people; nothing where there is no way to show it
+    bool (*isSame)(const void* property, const void* other);
 
     template <class T>
     static const PropertyType& Of() {
@@ -38,13 +39,29 @@ struct PropertyType {
             [](const void* from, void* to) {
                 *static_cast<Read*>(to) = static_cast<Read>(*static_cast<const T*>(from));
             },
-            [](const void* property) { return Show(static_cast<Read>(*static_cast<const T*>(property))); }};
+            [](const void* property) { return Show(static_cast<Read>(*static_cast<const T*>(property))); },
+            [](const void* property, const void* other) {
+                return IsSame(*static_cast<const T*>(property), *static_cast<const T*>(other));
+            }};
         return type;
     }
 
     static std::string GetName(const std::type_info& type);  // "text", "bool", "DynamicImage"
 
 private:
+    static bool IsSameModel(const UIModel* model, const UIModel* other);
+
+    template <class T>
+    static bool IsSame(const T& value, const T& other) {
+        if constexpr (std::is_convertible_v<T, std::shared_ptr<const UIModel>>) {
+            return IsSameModel(value.get(), other.get());
+        } else if constexpr (std::is_floating_point_v<T>) {
+            return value == other || (value != value && other != other);  // also when neither is a number
+        } else {
+            return value == other;
+        }
+    }
+
     template <class T>
     static Value Show(const T& value) {
         if constexpr (std::is_convertible_v<T, std::shared_ptr<const UIModel>>) {

@@ -1,5 +1,9 @@
 #include "screens/framework/queries/PresenterSourceManager.h"
 
+#include <limits>
+
+#include "base/Clock.h"
+#include "base/SeededChance.h"
 #include "scene/ComponentType.h"
 #include "screens/framework/queries/QueryType.h"
 
@@ -23,14 +27,29 @@ void PresenterSourceManager::OnCreate() {
 void PresenterSourceManager::RunQuery(std::string_view query, std::shared_ptr<QueryParams> params) {
     PresenterSourceModel* source = GetSourceModel(query);
     if (!source) return;
+    source->seed = static_cast<std::uint64_t>(Clock::GetRandom(std::numeric_limits<int>::max()));
+    Run(*source, query, std::move(params));
+}
+
+bool PresenterSourceManager::RerunQuery(std::string_view query, std::shared_ptr<QueryParams> params) {
+    PresenterSourceModel* source = GetSourceModel(query);
+    if (!source) return false;
+    const auto shown = source->data;
+    Run(*source, query, std::move(params));
+    return !shown || !source->data ? shown != source->data : !source->data->ShowsSameAs(*shown);
+}
+
+void PresenterSourceManager::Run(PresenterSourceModel& source, std::string_view query,
+                                 std::shared_ptr<QueryParams> params) {
     if (!params) params = std::make_shared<QueryParams>();
-    if (source->persistent) {
+    if (source.persistent) {
         for (const auto& [name, value] : GetLastParam(query)) {
             if (!params->Has(name)) params->Set(name, value);
         }
-        source->lastParams = params;
+        source.lastParams = params;
     }
-    source->data = QueryType::Find(query)->Run(*params);
+    const SeededChance chance(source.seed);
+    source.data = QueryType::Find(query)->Run(*params);
 }
 
 std::shared_ptr<UIModel> PresenterSourceManager::GetModel(std::string_view query, IndexPath path) {

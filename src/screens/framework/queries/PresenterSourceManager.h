@@ -14,6 +14,7 @@ struct PresenterSourceModel {
     bool persistent = false;  // whether a run gets the parameters of the last one that it isn't given anew
     std::shared_ptr<QueryParams> lastParams;
     std::shared_ptr<UIModel> data;
+    std::uint64_t seed = 0;  // of what the last run drew at random
 };
 
 // Runs queries by name and keeps their last models. Without an instance, or for a name that no query has,
@@ -28,6 +29,9 @@ public:
 
     // An error of the query reaches the caller, and the model of its last run stays.
     static void RunQuery(std::string_view query, std::shared_ptr<QueryParams> params = nullptr);
+    // The same once more. What is drawn at random comes out as in the last run, so that only other data can
+    // make another model. Answers whether it did.
+    static bool RerunQuery(std::string_view query, std::shared_ptr<QueryParams> params);
 
     static std::shared_ptr<UIModel> GetModel(std::string_view query, IndexPath path = {});
     static const UIModel::Items* GetSourceList(std::string_view query, IndexPath path = {});
@@ -44,5 +48,8 @@ protected:
     void OnCreate() override;
 
 private:
+    static void Run(PresenterSourceModel& source, std::string_view query,
+                    std::shared_ptr<QueryParams> params);
+
     std::map<std::string, PresenterSourceModel, std::less<>> mSources;
 };
