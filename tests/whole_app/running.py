@@ -25,15 +25,15 @@ def sign_in_by_code(code):
 
 
 class Service:
-    def __init__(self, folder):
+    def __init__(self, folder, *options):
         self.file = folder / "service.json"
-        self.process = subprocess.Popen([BUILD / "service/service", "--port", "0", "--control", "--file", self.file],
+        self.process = subprocess.Popen([BUILD / "service/service", "--port", "0", "--control", "--file", self.file, *options],
                                         stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
         self.address = self.process.stdout.readline().strip()
 
     def end(self):
-        self.process.kill()
-        self.process.communicate()
+        with self.process:
+            self.process.kill()
 
     def set_rules(self, *rules):
         self._control("PUT", "rules", json.dumps(rules).encode())
@@ -54,14 +54,14 @@ class Service:
 class App:
     """One run of the driver, which is told its script piece by piece."""
 
-    def __init__(self, service, data, log, link=""):
+    def __init__(self, service, data, log, link="", options=(), before=""):
         self.log = log
         environment = os.environ | {"READER_SERVICE": service.address, "DBUS_SESSION_BUS_ADDRESS": "disabled:"}
         with log.open("a") as errors:
-            self.process = subprocess.Popen([BUILD / "drive", "--strict", "--size", "1024x768", "--data", data, "-"],
+            self.process = subprocess.Popen([BUILD / "drive", "--strict", "--size", "1024x768", "--data", data, *options, "-"],
                                             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=errors, text=True,
                                             env=environment)
-        self.do(f"hurry 10\nstart {link}")
+        self.do(f"hurry 10\n{before}\nstart {link}")
 
     def begin(self, script):
         """Returns while the script runs."""
@@ -104,7 +104,7 @@ class WholeAppTest(unittest.TestCase):
         self.service = Service(self.folder)
         self.addCleanup(self.service.end)
 
-    def start(self, link=""):
-        app = App(self.service, self.data, self.log, link)
+    def start(self, link="", **options):
+        app = App(self.service, self.data, self.log, link, **options)
         self.addCleanup(lambda: app.process.stdout.closed or app.kill())
         return app

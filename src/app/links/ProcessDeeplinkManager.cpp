@@ -1,6 +1,7 @@
 #include "app/links/ProcessDeeplinkManager.h"
 
 #include "api/account/ClasseraLoginHelper.h"
+#include "base/Clock.h"
 #include "base/Logging.h"
 #include "base/Replace.h"
 #include "data_model/catalogue/Book.h"
@@ -20,6 +21,8 @@ REGISTER_COMPONENT(ProcessDeeplinkManager);
 namespace {
 
 using SSOType = ActivationLink::SSOData::Type;
+
+constexpr const char* loadingScreen = "DeepLinkLoadingScreen";
 
 bool IsStored(const std::string& bookId) { return LocalData::bookTable().GetById(bookId) != nullptr; }
 
@@ -89,23 +92,39 @@ void ProcessDeeplinkManager::OnLinkActivated(const std::string& link) {
     if (PresenterNavigator::Instance) OpenPendingLink();
 }
 
-bool ProcessDeeplinkManager::OpenPendingLink() {
-    const auto link = ProcessDeepLink();
+bool ProcessDeeplinkManager::OpenPendingLink(std::function<void()> onDeadEnd) {
+    if (deepLinkUrl.empty()) return false;
+    const auto link = ActivationLink::Read(std::exchange(deepLinkUrl, ""));
     if (!link) return false;
-    PresenterNavigator::OpenScreen("DeepLinkLoadingScreen");
-    StopRoutines();
-    StartRoutine(CarryOut(*link, {}));
+    if (link->returnUrl) LinkState::returnUrl = *link->returnUrl;
+    if (LeadsSomewhere(*link)) {
+        StopRoutines();
+        Open(*link);
+        return true;
+    }
+    if (!link->bookId) return false;
+    if (onDeadEnd) PresenterNavigator::OpenScreen(loadingScreen);
+    StartRoutine(WaitForBook(*link, std::move(onDeadEnd)));
     return true;
 }
 
-std::optional<ActivationLink> ProcessDeeplinkManager::ProcessDeepLink() {
-    if (deepLinkUrl.empty()) return {};
-    const auto link = ActivationLink::Read(std::exchange(deepLinkUrl, ""));
-    if (!link) return {};
-    if (link->returnUrl) LinkState::returnUrl = *link->returnUrl;
-    if (!LeadsSomewhere(*link)) return {};
-    LinkState::isUserRestrictedToBookView = link->bookId && link->ssoData;
-    return link;
+void ProcessDeeplinkManager::Open(const ActivationLink& link) {
+    LinkState::isUserRestrictedToBookView = link.bookId && link.ssoData;
+    PresenterNavigator::OpenScreen(loadingScreen);
+    StartRoutine(CarryOut(link, {}));
+}
+
+Routine ProcessDeeplinkManager::WaitForBook(ActivationLink link, std::function<void()> onDeadEnd) {
+    const auto isRefreshed = std::make_shared<bool>(false);
+    LocalData::RefreshBooks([isRefreshed] { *isRefreshed = true; });
+    const double end = Clock::GetTime() + refreshTime;
+    const Until known{[isRefreshed, end] { return *isRefreshed || Clock::GetTime() >= end; }};
+    co_await known;
+    if (LeadsSomewhere(link)) {
+        Open(link);
+    } else if (onDeadEnd) {
+        onDeadEnd();
+    }
 }
 
 void ProcessDeeplinkManager::RefreshAppWithNewDeeplink(const std::string& address, const Caller& caller) {

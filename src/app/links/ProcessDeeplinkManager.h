@@ -9,11 +9,13 @@
 class ProcessDeeplinkManager : public Component, public Model::IQuitHandler {
 public:
     static constexpr float waitTime = 0.5f;  // seconds before each step
+    static constexpr float refreshTime = 7;  // seconds, at most, for a book that isn't stored
     static inline Ref<ProcessDeeplinkManager> Instance;
     static inline std::string deepLinkUrl;  // that has yet to be carried out
 
-    // False when no link is pending, or it leads nowhere.
-    bool OpenPendingLink();
+    // False when no link is pending, or it leads nowhere. Whether a book that isn't stored has just been
+    // published is only known after a refresh: `onDeadEnd` says what to do when it wasn't.
+    bool OpenPendingLink(std::function<void()> onDeadEnd = {});
 
     void OnMyAppQuit() override;  // opens the return address
     void OnMyAppReturned() override {}
@@ -30,7 +32,8 @@ private:
     };
 
     void OnLinkActivated(const std::string& link);
-    std::optional<ActivationLink> ProcessDeepLink();
+    void Open(const ActivationLink& link);
+    Routine WaitForBook(ActivationLink link, std::function<void()> onDeadEnd);
     // With the link that the service answers to a platform's token or code.
     void RefreshAppWithNewDeeplink(const std::string& link, const Caller& caller);
 

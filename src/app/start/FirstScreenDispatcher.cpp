@@ -24,7 +24,9 @@ void FirstScreenDispatcher::SetFirstScreen(LoginState state) {
 
 void FirstScreenDispatcher::OpenFirstScreen() {
     BookRatingAPIManager::QueryBookRatings();
-    if (ProcessDeeplinkManager::Instance && ProcessDeeplinkManager::Instance->OpenPendingLink()) return;
+    if (ProcessDeeplinkManager::Instance &&
+        ProcessDeeplinkManager::Instance->OpenPendingLink(OpenFirstScreen))
+        return;
     if (!Restrictions::IsUserDataModifiable()) {
         ProfileSelectorScript::ProcessNextScreen(ProfileSelectorScript::ScreenOrder::TestLauncher);
     } else if (isSignedIn.value_or(false)) {

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(LoaderManeger);
 
 namespace {
 
-IDatabaseRemote& GetTable(LoaderTableType type) {
+DatabaseRemoteTable& GetTable(LoaderTableType type) {
     DatabaseTables& tables = DatabaseTables::Get();
     if (type == LoaderTableType::Book) return tables.mBookTable;
     if (type == LoaderTableType::BookUserData) return tables.mBookUserDataTable;
@@ -25,11 +25,25 @@ void LoaderManeger::Describe(Fields& f) {
 }
 
 void LoaderManeger::OnStart() {
+    DatabaseTables::Get().OnErrorOccured.Add(this, &LoaderManeger::OnTableFailed);
     RefreshTables([this](bool isDone) { OnStartLoadReady(isDone); });
     StartRoutine(WatchTime());
 }
 
 // A table also waits for those that it refers to, and hears nothing when they fail.
+void LoaderManeger::OnTableFailed(const std::string&, Model::ErrorCode, DatabaseTableBase& table) {
+    if (StartLoadDone || table.GetSyncState() != SyncState::NoData) return;
+    StartLoadFailed |= std::ranges::any_of(
+        tables, [&](const TableItem& item) { return GetTable(item.tableType).DependsOn(table); });
+}
+
+bool LoaderManeger::IsRefreshing() const {
+    const DatabaseTables& database = DatabaseTables::Get();
+    return std::ranges::any_of(
+        std::array{database.mConfigDataTable.GetSyncState(), database.mBookTable.GetSyncState()},
+        [](SyncState state) { return state > SyncState::NoData && state != SyncState::UpToDate; });
+}
+
 Routine LoaderManeger::WatchTime() {
     co_await RealSeconds{APIRequestHandler::TIMEOUT};
     StartLoadFailed = !StartLoadDone;

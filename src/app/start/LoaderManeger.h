@@ -1,6 +1,9 @@
 #pragma once
 
+#include "data_model/ErrorCode.h"
 #include "scene/Component.h"
+
+class DatabaseTableBase;
 
 enum class LoaderTableType { Book, BookUserData, Config };
 
@@ -34,6 +37,8 @@ public:
 
     // Answers, once all have ended, whether all hold data that can be used.
     void RefreshTables(std::function<void(bool)> callback);
+    // Whether the server is still asked for the configuration and the books.
+    bool IsRefreshing() const;
     std::string GetTableStateInfo() const;  // "Book R1L1 / Config R0L0"
 
 protected:
@@ -43,6 +48,7 @@ private:
     Routine WatchTime();
     void Refresh(std::size_t index);
     void OnRefreshedTable(std::size_t index, bool isLoaded);
+    void OnTableFailed(const std::string& message, Model::ErrorCode code, DatabaseTableBase& table);
     void OnStartLoadReady(bool isDone);
 
     std::vector<std::function<void(bool)>> mWaiting;

@@ -95,8 +95,14 @@ void SplashScreen::OnStart() {
     StartRoutine(LoadScene());
 }
 
+double SplashScreen::GetSeconds() const { return Clock::GetTime() - mStartTime; }
+
 void SplashScreen::OnFrame() {
-    const double seconds = Clock::GetTime() - mStartTime;
+    const double seconds = GetSeconds();
+    if (seconds >= silenceTime && !mUserReady && LocalData::userProvider().GetLoggedInUser()) {
+        FirstScreenDispatcher::SetFirstScreen(LoginState::LoggedIn);
+        mUserReady = true;
+    }
     if (seconds >= mDelay) TestReleaseGate();
     mVersionInfoText->GetObject().SetActive(seconds >= mVersionDelay || mLoaderManeger->StartLoadFailed);
     if (mLoaderManeger->StartLoadFailed) ShowNoInternet();
@@ -105,6 +111,7 @@ void SplashScreen::OnFrame() {
 
 void SplashScreen::TestReleaseGate() {
     if (mIsReleased || IsMaintenance() || !mLoaderManeger->StartLoadDone || !mUserReady) return;
+    if (GetSeconds() < refreshTime && mLoaderManeger->IsRefreshing()) return;
     mIsReleased = VersionConvert(programVersion) >= VersionConvert(MinVersion());
     if (mIsReleased) return;
     SetShown(mUpdateWindow.Get(), true);
@@ -140,7 +147,8 @@ Routine SplashScreen::WaitForMaintenanceAnswer() {
     const double start = Clock::GetRealTime();
     const auto isOver = [this] {
         const auto& checker = MaintenanceChecker::Instance;
-        return !checker || checker->receivedApiResponse || (checker->hasFailed && mIsReleased);
+        return !checker || checker->receivedApiResponse ||
+               (mIsReleased && (checker->hasFailed || GetSeconds() >= silenceTime));
     };
     while (!isOver()) {
         co_await NextFrame();

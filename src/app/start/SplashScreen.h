@@ -22,6 +22,12 @@ protected:
     void OnFrame() override;
 
 private:
+    // While it is quick, the first screens show today's data instead of yesterday's.
+    static constexpr double refreshTime = 3;  // seconds, at most
+    // A network that accepts and never answers counts as none, for whoever has all that it takes.
+    static constexpr double silenceTime = 7;
+
+    double GetSeconds() const;  // since the start
     void OnApiError(const std::string& error);
     void TestReleaseGate();
     void ShowNoInternet();

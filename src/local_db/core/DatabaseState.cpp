@@ -5,6 +5,12 @@ void DatabaseState::DependOn(DatabaseState& other) {
     other.UpdatedEvent.Add(this, &DatabaseState::OnDependencyChanged);
 }
 
+bool DatabaseState::DependsOn(const DatabaseState& other) const {
+    return std::ranges::any_of(mDependencies, [&](const DatabaseState* dependency) {
+        return dependency == &other || dependency->DependsOn(other);
+    });
+}
+
 void DatabaseState::Set(SyncState state) {
     const SyncState old = std::exchange(mState, state);
     UpdatedEvent(state, old);

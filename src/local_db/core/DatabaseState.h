@@ -23,6 +23,7 @@ public:
     Event<> RefreshReqested;                   // another table needs this one to be up to date
 
     void DependOn(DatabaseState& other);
+    bool DependsOn(const DatabaseState& other) const;  // by itself, or through another one
 
     void LocalDataLoaded(Dates latestUpdates);
     void NoDataLoaded();
