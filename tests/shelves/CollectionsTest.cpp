@@ -155,6 +155,14 @@ TEST_F(Collections, AFinishedPlaylistIsClaimedOnceUntilAnotherBookEnds) {
     EXPECT_EQ(update(), Lines());
     BookPlaylistsCache::checkForNewClaims = true;
     EXPECT_EQ(update(), claim);
+    Serve(DatabaseTables::Get().mBookPlaylistsTable, "bookPlaylists",
+          R"([{"id": 41, "books": [11, 19]}, {"id": 42, "books": [11, 12]}, {"id": 43, "books": [11]}])");
+    SetRules(
+        R"([{"call": "POST mobile/child/12/playlistBadgeClaim", "times": -1, "body": "{\"result\": null}"}])");
+    EXPECT_EQ(
+        update(),
+        Lines{
+            R"(POST /api/mobile/child/12/playlistBadgeClaim {"playlists":[{"id":"43","bookIds":["11"]}]})"});
     EXPECT_TRUE(BookPlaylistsCache::Find("42")->assigned);
     EXPECT_FALSE(BookPlaylistsCache::Find("44"));  // not on the country's list
 }

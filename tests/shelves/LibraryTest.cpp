@@ -1,9 +1,11 @@
+#include "base/SeededChance.h"
 #include "device/Device.h"
 #include "library/order/Ordering.h"
 #include "library/promotions/PromoCondition.h"
 #include "library/promotions/PromoEntity.h"
 #include "library/shelves/AssignmentData.h"
 #include "library/shelves/ShelfQueries.h"
+#include "local_db/LocalData.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/queries/QueryType.h"
 #include "session/ChosenLevels.h"
@@ -35,6 +37,20 @@ TEST_F(Library, OrdersByWhatItsControlSays) {
     EXPECT_EQ(GetIds(*Run("ShelfAll")).substr(0, 8),
               "15 20 42");  // the featured one, then books among playlists
     view.Destroy();
+}
+
+TEST_F(Library, WhenABookGoesTheOthersKeepTheirRandomOrder) {
+    auto books = LocalData::bookTable().GetAll();
+    const auto shuffle = [&](std::uint64_t seed) {
+        const SeededChance chance(seed);
+        return GetIds(*Query::MakeShelf(Query::ShuffleBooks(books)));
+    };
+    std::string order = shuffle(1);
+    EXPECT_NE(order, shuffle(2));
+    const std::string first = books.front()->GetId();
+    books.erase(books.begin());
+    order.replace((" " + order + " ").find(" " + first + " "), first.size() + 1, "");
+    EXPECT_EQ(shuffle(1), order);
 }
 
 TEST_F(Library, EachTabHasItsBooksAtTheChildsLevel) {

@@ -1,9 +1,10 @@
 #include "library/order/Ordering.h"
 
 #include <algorithm>
+#include <limits>
 
+#include "base/Clock.h"
 #include "base/Culture.h"
-#include "base/Shuffle.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
 #include "collections/aggregates/BookSeriesCache.h"
 #include "local_db/LocalData.h"
@@ -79,9 +80,18 @@ UIModel::Items Query::OrderResult(UIModel::Items tiles, OrderedView::ScreenType 
     return Sort(std::move(tiles), OrderedView::GetOrderByScreenType(screenType));
 }
 
+Records<Model::Book> Query::ShuffleBooks(Records<Model::Book> books) {
+    const std::string draw = std::to_string(Clock::GetRandom(std::numeric_limits<int>::max()));
+    std::vector<std::pair<std::size_t, Record<Model::Book>>> drawn;
+    for (auto& book : books)
+        drawn.emplace_back(std::hash<std::string>()(draw + book->GetId()), std::move(book));
+    std::ranges::sort(drawn, {}, [](const auto& each) { return each.first; });
+    for (std::size_t i = 0; i < books.size(); ++i) books[i] = std::move(drawn[i].second);
+    return books;
+}
+
 Records<Model::Book> Query::RandomBooks(int limit) {
-    auto books = LocalData::bookTable().GetAll();
-    Shuffle(books);
+    auto books = ShuffleBooks(LocalData::bookTable().GetAll());
     if (limit > 0 && std::ssize(books) > limit) books.resize(static_cast<std::size_t>(limit));
     return books;
 }

@@ -4,7 +4,6 @@
 #include <unordered_set>
 
 #include "base/Logging.h"
-#include "base/Shuffle.h"
 #include "base/Unicode.h"
 #include "collections/Terms.h"
 #include "collections/aggregates/BookPlaylistsCache.h"
@@ -54,7 +53,7 @@ Records<Item> KeepOfLevel(Records<Item> collections) {
 }
 
 Books Draw(Books books, std::size_t count) {
-    Shuffle(books);
+    books = ShuffleBooks(std::move(books));
     books.resize(std::min(books.size(), count));
     return books;
 }
@@ -149,8 +148,7 @@ ShelfPointer ShelfPopular() {
     const auto isListed = [&](const Model::Book& book) { return book.id && ids.contains(*book.id); };
     const Books listed = Draw(LocalData::bookTable().SelectItems(isListed), longestPick - books.size());
     books.insert(books.end(), listed.begin(), listed.end());
-    Shuffle(books);
-    return OrSay(MakeShelf(books), "library_no_popular_books");
+    return OrSay(MakeShelf(ShuffleBooks(std::move(books))), "library_no_popular_books");
 }
 REGISTER_QUERY(ShelfPopular, ShelfBook);
 

@@ -171,6 +171,7 @@ void PresenterScreen::ShowNews() {
     const int loadNumber = mLoadNumber;
     const std::vector<std::string> changed = RerunQueries();
     if (changed.empty() || loadNumber != mLoadNumber) return;
+    for (const std::string& query : changed) LogInfo(GetName() + " shows news of " + query);
     mIsShowingNews = true;
     Refresh([&](Presenter& presenter) { return DependsOn(presenter, changed); });
     mIsShowingNews = false;
