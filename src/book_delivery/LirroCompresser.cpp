@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "base/Files.h"
+#include "base/FormatError.h"
 #include "base/Gzip.h"
 #include "base/Utf16.h"
 
@@ -67,9 +68,7 @@ public:
     }
 
 private:
-    static std::runtime_error Damaged(const std::string& why) {
-        return std::runtime_error("a damaged archive: " + why);
-    }
+    static FormatError Damaged(const std::string& why) { return FormatError("a damaged archive: " + why); }
 
     std::string ReadExactly(std::int32_t size) {
         std::string bytes = mStream.Read(std::size_t(size));
@@ -89,7 +88,7 @@ private:
         std::ranges::replace(path, '\\', '/');
         const fs::path file = Files::JoinInside(mFolder, path);
         const bool hasDrive = path.size() > 2 && path.substr(1, 2) == ":/";
-        if (file.empty() || hasDrive || path.find('\0') != path.npos) {
+        if (file.empty() || hasDrive || path.find('\0') != path.npos || fs::is_directory(file)) {
             throw Damaged("a path names no file in the book's folder");
         }
         return file;

@@ -13,7 +13,7 @@
 //   ...      the data
 //
 // Both operations work on the caller's thread, whichever that is, and throw a `std::runtime_error` when they
-// fail. The callbacks are optional.
+// fail: a `FormatError` when the archive is damaged. The callbacks are optional.
 namespace LirroCompresser {
 
 using ProgressDelegate = std::function<void(const std::string& relativePath)>;  // once for each entry

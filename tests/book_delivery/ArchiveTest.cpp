@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "FullDisk.h"
 #include "base/Files.h"
 #include "base/Folders.h"
+#include "base/FormatError.h"
 #include "base/Gzip.h"
 #include "book_delivery/LirroCompresser.h"
 
@@ -87,12 +89,11 @@ TEST_F(ArchiveTest, ADamagedEntryIsRefusedAndLeavesNothing) {
         {"an endless path", Number(0x7FFFFFFF)},
         {"a negative length", Head("a", -1)},
         {"cut in the head", Head("abc", 1).substr(0, 7)},
-        {"cut in the data", Head("a", 900) + "little"},
-        {"larger than the room", Entry("a", std::string(1000, 'x'))}};
+        {"cut in the data", Head("a", 900) + "little"}};
     for (const auto& [name, entry] : cases) {
         SCOPED_TRACE(name);
         Pack(Entry("first", "whole") + entry);
-        EXPECT_THROW(Unpack(1000), std::runtime_error);
+        EXPECT_THROW(Unpack(1000), FormatError);
         EXPECT_FALSE(told.ends_with("finished"));
         EXPECT_EQ(Files::List(root), (std::vector{"12_3"s, "book.lrr"s}));
         EXPECT_EQ(Files::List(folder), std::vector{"first"s});
@@ -105,8 +106,25 @@ TEST_F(ArchiveTest, AFileThatIsNoWholeGzipStreamIsRefused) {
     const std::string whole = *Files::Read(archive);
     for (const std::string& content : {""s, "<html>"s, whole.substr(0, whole.size() - 4)}) {
         Files::Write(archive, content);
-        EXPECT_THROW(Unpack(), std::runtime_error) << content.size();
+        EXPECT_THROW(Unpack(), FormatError) << content.size();
     }
+}
+
+TEST_F(ArchiveTest, WantOfRoomIsNoDamage) {
+    Pack(Entry("first", "whole") + Entry("a", std::string(5000, 'x')));
+    const auto fails = [&](std::optional<std::int64_t> room) {
+        try {
+            Unpack(room);
+        } catch (const FormatError&) {
+            return false;
+        } catch (const std::runtime_error&) {
+            return Files::List(folder) == std::vector{"first"s};
+        }
+        return false;
+    };
+    EXPECT_TRUE(fails(1000));
+    const FullDisk disk(1000);
+    EXPECT_TRUE(fails({}));
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "FullDisk.h"
 #include "ReadingTest.h"
 
 namespace {
@@ -15,6 +16,17 @@ rules [{"call": "GET files/archives/11.lrr", "status": 500}, {"call": "GET files
           fail + fail + fail + "expect Navigator activeScreen BookDetails\n");
     EXPECT_EQ(GetStoredBooks(), Texts{});
     Drive(Open("11"));
+}
+
+TEST_F(LaunchTest, ASoundArchiveWaitsUntilThereIsRoomToOpenIt) {
+    Drive(Open("11"));
+    {
+        const FullDisk disk(400'000);  // the tables have room
+        Drive("allow \"can't write\"\n" + Show("11") +
+              "tap Actions/Read\nuntil 60 Read/Failed active true\nexpect Read/Play active true\n");
+    }
+    EXPECT_EQ(GetStoredBooks(), Texts{"archive 11"});
+    Drive("device network false\n" + Open("11"));
 }
 
 TEST_F(LaunchTest, OpensOnceWhateverHappensWhileTheWordListIsFetched) {

@@ -1,5 +1,6 @@
 #include "book_runtime/document/ReadDocuments.h"
 
+#include "base/Files.h"
 #include "base/Logging.h"
 #include "base/XmlEncoding.h"
 #include "base/XmlRecords.h"
@@ -52,6 +53,10 @@ void CutDown(Xml::Page& page) {
 }
 
 }  // namespace
+
+bool Xml::IsBook(const std::string& folder) {
+    return Files::Exists(folder + "/book.xml") && Files::Exists(folder + "/resources.xml");
+}
 
 Xml::Book Xml::ReadBook(std::string_view document) {
     auto book = XmlRecords::Read<Book>(Decode(document), "book", attributeElement);

@@ -5,6 +5,8 @@
 #include <cerrno>
 #include <stdexcept>
 
+#include "base/FormatError.h"
+
 namespace {
 
 // Nobody tells beforehand how much a stream holds, and a damaged one may ask for anything.
@@ -21,7 +23,7 @@ GzipFile Open(const std::string& path, const char* mode) {
 void GzipCloser::operator()(gzFile_s* file) const { gzclose(file); }
 
 GzipReader::GzipReader(const std::string& path) : mFile(Open(path, "rb")) {
-    if (gzdirect(mFile.get())) throw std::runtime_error(path + " is no gzip file");
+    if (gzdirect(mFile.get())) throw FormatError(path + " is no gzip file");
 }
 
 std::string GzipReader::Read(std::size_t size) {
@@ -33,7 +35,7 @@ std::string GzipReader::Read(std::size_t size) {
             gzread(mFile.get(), bytes.data() + start, static_cast<unsigned>(bytes.size() - start));
         int error = Z_OK;
         gzerror(mFile.get(), &error);
-        if (count < 0 || error != Z_OK) throw std::runtime_error("a damaged gzip stream");
+        if (count < 0 || error != Z_OK) throw FormatError("a damaged gzip stream");
         bytes.resize(start + static_cast<std::size_t>(count));
         if (count == 0) break;
     }

@@ -11,7 +11,7 @@ struct GzipCloser {
 };
 using GzipFile = std::unique_ptr<gzFile_s, GzipCloser>;
 
-// Streams of one gzip file. What fails, also damaged content, throws a `std::runtime_error`.
+// Streams of one gzip file. What fails throws a `std::runtime_error`; damaged content, a `FormatError`.
 class GzipReader {
 public:
     explicit GzipReader(const std::string& path);

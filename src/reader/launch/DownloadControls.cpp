@@ -32,9 +32,9 @@ void DownloadControls::OnProgressRecived(float progress) {
     if (progress > mProgress) SetProgress(progress);
 }
 
-void DownloadControls::OnErrorRecived(const std::string& message, Model::ErrorCode code) {
+void DownloadControls::Fail(const std::string& message, Model::ErrorCode code, State state) {
     LogError(Model::GetName(code) + " : " + message);
-    Show(State::Failed);
+    Show(state);
     onError();
 }
 
@@ -45,9 +45,9 @@ void DownloadControls::Show(bool isDownloaded, bool isDownloading) {
 void DownloadControls::Show(State state) {
     SetProgress(0);
     if (mDownloadButton) mDownloadButton->GetObject().SetActive(state <= State::Failed);
-    if (mFailedSign) mFailedSign->SetActive(state == State::Failed);
+    if (mFailedSign) mFailedSign->SetActive(state == State::Failed || state == State::StoredButFailed);
     if (mProgressRoot) mProgressRoot->SetActive(state == State::Downloading);
-    if (mPlayButton) mPlayButton->GetObject().SetActive(state == State::Stored);
+    if (mPlayButton) mPlayButton->GetObject().SetActive(state >= State::Stored);
 }
 
 void DownloadControls::SetProgress(float progress) {

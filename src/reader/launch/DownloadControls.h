@@ -22,13 +22,16 @@ public:
     void Press();  // whichever of the two is shown
 
     void OnProgressRecived(float progress);  // the bar never moves backwards
-    void OnErrorRecived(const std::string& message, Model::ErrorCode code);
+    void OnErrorRecived(const std::string& message, Model::ErrorCode code) {
+        Fail(message, code, State::Failed);
+    }
 
 protected:
-    enum class State { Missing, Failed, Downloading, Stored };
+    enum class State { Missing, Failed, Downloading, Stored, StoredButFailed };
 
     void OnCreate() override;
 
+    void Fail(const std::string& message, Model::ErrorCode code, State state);
     void Show(State state);
     void Show(bool isDownloaded, bool isDownloading);
     float GetProgress() const { return mProgress; }

@@ -2,9 +2,11 @@
 
 #include "base/Files.h"
 #include "base/Folders.h"
+#include "base/FormatError.h"
 #include "base/Logging.h"
 #include "book_delivery/LirroCompresser.h"
 #include "book_delivery/LrrHandler.h"
+#include "book_runtime/document/ReadDocuments.h"
 #include "book_runtime/game_base/BookStatistics.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/text/WordTooltipController.h"
@@ -109,12 +111,10 @@ bool LrrController::Unpack() {
         Files::CreateFolder(mFolderName);
         BookRemainsController::AddNewBookFolderRemain(mFolderName);
         LirroCompresser::DecompressToDirectory(mLrrFileName, mFolderName);
-        for (const char* document : {"/book.xml", "/resources.xml"}) {
-            if (!Files::Exists(mFolderName + document)) throw std::runtime_error("the archive holds no book");
-        }
+        if (!Xml::IsBook(mFolderName)) throw FormatError("the archive holds no book");
         return true;
     } catch (const std::exception& error) {
-        Refuse(error.what());
+        Refuse(error);
         return false;
     }
 }
@@ -151,7 +151,7 @@ void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
         book->Load(mFolderName, mBook.bookId, 0);
     } catch (const std::exception& error) {
         book->Reset();
-        return Refuse(error.what());
+        return Refuse(error);
     }
     mPhase = Phase::Reading;
     PresenterNavigator::OpenScreen("Book");
@@ -160,11 +160,13 @@ void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
 
 void LrrController::OnBookDataLoaded() { WordTooltipController::Setup(mWordList, Book::Instance.Get()); }
 
-// The archive goes too, or Play would fail for ever and Download never come back.
-void LrrController::Refuse(const std::string& reason) {
+// A damaged archive goes too, or Play would fail for ever and Download never come back. A sound one only
+// lacks room, and can be opened once there is some.
+void LrrController::Refuse(const std::exception& reason) {
     CleanUp();
-    DeleteFile();
-    OnErrorRecived(reason, Model::ErrorCode::InvalidData);
+    if (dynamic_cast<const FormatError*>(&reason)) DeleteFile();
+    Fail(reason.what(), Model::ErrorCode::InvalidData,
+         Files::Exists(mLrrFileName) ? State::StoredButFailed : State::Failed);
 }
 
 // Ending

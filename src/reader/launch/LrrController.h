@@ -37,7 +37,7 @@ private:
     void OnUnzipped();
     void OnUnzippedStartBook(const std::string& wordListJsonText);
     void OnBookDataLoaded();
-    void Refuse(const std::string& reason);
+    void Refuse(const std::exception& reason);
 
     void BookEnded(bool aFinished) { End(aFinished); }
     void OnBookLeft();

@@ -1,10 +1,8 @@
 #include "base/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
-#include <csignal>
-
+#include "FullDisk.h"
 #include "base/Folders.h"
 
 namespace {
@@ -31,17 +29,10 @@ TEST(Files, AFullDiskLeavesTheOldFile) {
     const std::string path = Folders::GetData() + "/full/file";
     ASSERT_TRUE(Files::Write(path, "old"));
 
-    // A limit on the size of files fails the write halfway, as a full disk does.
-    const auto oldHandler = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit old{};
-    getrlimit(RLIMIT_FSIZE, &old);
-    const rlimit small{1000, old.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    const bool isWritten = Files::Write(path, std::string(5000, 'x'));
-    setrlimit(RLIMIT_FSIZE, &old);
-    std::signal(SIGXFSZ, oldHandler);
-
-    EXPECT_FALSE(isWritten);
+    {
+        const FullDisk disk(1000);
+        EXPECT_FALSE(Files::Write(path, std::string(5000, 'x')));
+    }
     EXPECT_EQ(Files::Read(path), "old");
     EXPECT_EQ(Files::List(Folders::GetData() + "/full"), Names{"file"});
 }
