@@ -6,6 +6,7 @@
 #include "base/Folders.h"
 #include "base/Heap.h"
 #include "base/Preferences.h"
+#include "base/SavedFiles.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "device/Keyboard.h"
@@ -45,6 +46,7 @@ void Engine::Stop() {
     Scene::Clear();
     Preferences::Save();  // what objects kept when they were told of the end
     Background::Stop();
+    SavedFiles::Finish();
     Mixer::CloseDevice();
     Screen::Close();
 }

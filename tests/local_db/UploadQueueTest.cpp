@@ -1,3 +1,6 @@
+#include "base/Files.h"
+#include "base/Folders.h"
+#include "base/SavedFiles.h"
 #include "data_model/results/GameResultKinds.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
@@ -71,6 +74,23 @@ TEST_F(UploadQueueTest, KeepsWhatWasDoneWithoutAConnection) {
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeUploads(), Lines());
+}
+
+TEST_F(UploadQueueTest, KeepsWhatWasDoneWhileTheDiskWasFull) {
+    const std::string files[] = {"SendTableBookReadingData.json", "SendTableCompTest.json"};
+    const auto getDraft = [](const std::string& file) { return Folders::GetData() + "/" + file + ".new"; };
+    Device::Get().hasNetwork = false;
+    for (const std::string& file : files) Files::CreateFolder(getDraft(file) + "/in-the-way");
+    Read("12", "done in time");
+    Model::CompTest test;
+    test.id = "done in time";
+    test.userId = "12";
+    tables->mTakenTests.Add(test);
+    FrameLoop::RunFrame(0.01f);
+
+    for (const std::string& file : files) Files::Remove(getDraft(file));
+    SavedFiles::Finish();
+    for (const std::string& file : files) EXPECT_NE(ReadFile(file).find("done in time"), std::string::npos);
 }
 
 TEST_F(UploadQueueTest, WaitsForTheAccountOfTheChild) {

@@ -4,6 +4,7 @@
 #include "base/Folders.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "base/SavedFiles.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -25,7 +26,9 @@ struct Store {
     }
 
     void Save() {
-        if (std::exchange(isChanged, false)) Files::Write(path, Json::Write(values, {.isIndented = true}));
+        if (!std::exchange(isChanged, false)) return;
+        const std::string text = Json::Write(values, {.isIndented = true});
+        SavedFiles::Save(path, [path = path, text] { return Files::Write(path, text); });
     }
 };
 
@@ -48,7 +51,10 @@ void Change(std::string_view name, Value value) {
     store.isChanged = true;
 }
 
-const FrameLoop::Registration saving(FrameStep::SavePreferences, Preferences::Save);
+const FrameLoop::Registration saving(FrameStep::SavePreferences, [] {
+    Preferences::Save();
+    SavedFiles::RepeatFailed();
+});
 
 }  // namespace
 
