@@ -1,6 +1,4 @@
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <optional>
@@ -10,6 +8,7 @@
 #include "base/Clock.h"
 #include "base/Folders.h"
 #include "base/Numbers.h"
+#include "base/TemporaryFolder.h"
 #include "device/Application.h"
 #include "draw/Screen.h"
 #include "driver/ComponentList.h"
@@ -77,17 +76,15 @@ bool RunScript(const std::string& path, bool isStrict) {
     return false;
 }
 
-std::string CreateFolder() {
-    std::string folder = std::filesystem::temp_directory_path() / "drive-XXXXXX";
-    if (!mkdtemp(folder.data())) throw std::runtime_error("no new folder at " + folder);
-    return folder;
-}
-
 bool Run(const Options& options, const std::string& data) {
     Clock::SetDate(options.date);
     Clock::SetSeed(options.seed);
     Folders::SetAssets(Folders::FindBesideProgram("assets"));
     Folders::SetData(data);
+    if (!Folders::ClaimData()) {
+        std::cerr << "Another program runs on " << data << "\n";
+        return false;
+    }
     std::optional<DrivenService> service;
     try {
         service.emplace(options.service, options.date);
@@ -117,8 +114,7 @@ int main(int argc, char** argv) {
         std::cerr << usage;
         return 2;
     }
-    const std::string newFolder = options->data.empty() ? CreateFolder() : "";
-    const bool isDone = Run(*options, options->data + newFolder);
-    if (!newFolder.empty()) std::filesystem::remove_all(newFolder);
-    return isDone ? 0 : 1;
+    std::optional<TemporaryFolder> newFolder;
+    if (options->data.empty()) newFolder.emplace("drive");
+    return Run(*options, newFolder ? newFolder->GetPath() : options->data) ? 0 : 1;
 }

@@ -1,12 +1,18 @@
+#include <cstdlib>
 #include <iostream>
 #include <string>
 #include <vector>
 
 #include "Engine.h"
+#include "api/engine/ServiceSettings.h"
+#include "api/engine/SettingsFile.h"
 #include "app/BookLaunch.h"
+#include "app/links/ActivationLink.h"
 #include "app/links/ProcessDeeplinkManager.h"
 #include "app/start/HeadStart.h"
 #include "base/Folders.h"
+#include "base/TemporaryFolder.h"
+#include "book_runtime/document/ReadDocuments.h"
 #include "desktop/LinkService.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/Scene.h"
@@ -15,41 +21,68 @@ namespace {
 
 constexpr const char* applicationId = "org.picturebooks.Reader";
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    const std::vector<std::string> words(arguments + 1, arguments + count);
-    Folders::SetAssets(Folders::FindBesideProgram("assets"));
-    Folders::UseDesktopFolders("picture-books");
-    if (!words.empty() && words[0] == "--remind")
-        return PendingReminders::RunCommand({words.begin() + 1, words.end()}, Folders::GetData());
-    const bool isScene = words.size() == 2 && words[0] == "--scene";
-    const std::string argument = words.empty() ? "" : words[0];
-    if (!isScene && (words.size() > 1 || argument.starts_with('-'))) {
-        std::cerr << "Usage: picture-books [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
-        return 2;
-    }
-    const bool isApp = argument.empty() || argument.find("://") != std::string::npos;
-    if (isApp && !LinkService::Claim(applicationId, argument)) return 0;
+int Run(Engine::Settings settings, const std::function<void()>& begin) {
+    settings.title = "Picture Books";
+    settings.id = applicationId;
+    settings.icon = "art/app-icon.svg";
     try {
-        Engine::Start({.title = "Picture Books",
-                       .id = applicationId,
-                       .icon = "art/app-icon.svg",
-                       .meanwhile = isApp ? TakeHeadStart : nullptr});
+        Engine::Start(settings);
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         Engine::Stop();
         return 1;
     }
-    if (isApp) {
-        ProcessDeeplinkManager::deepLinkUrl = argument;
-        Scene::Load("Consent");
-    } else if (isScene) {
-        Scene::Load(words[1]);
-    } else {
-        BookLaunch::Open(argument);
-    }
+    begin();
     Engine::Run();
     Engine::Stop();
     return 0;
+}
+
+void TellOfMissingService() {
+    if (!ServiceSettings::Get().productionAddress.starts_with(standInAddress)) return;
+    std::cerr << "No service is set, so the app asks " << standInAddress << ": name one in "
+              << Folders::GetConfiguration().back() << "/service.xml\n";
+}
+
+int RunApp(const std::string& link) {
+    if (!LinkService::Claim(applicationId, link)) return 0;
+    if (!Folders::ClaimData()) {
+        std::cerr << "Picture Books is running already, with the data in " << Folders::GetData() << "\n";
+        return 1;
+    }
+    TellOfMissingService();
+    return Run({.meanwhile = TakeHeadStart}, [&] {
+        ProcessDeeplinkManager::deepLinkUrl = link;
+        Scene::Load("Consent");
+    });
+}
+
+// A book or a scene by itself touches nothing of the user's: nobody is signed in, and nothing is sent or
+// kept.
+int RunApart(const std::function<void()>& begin) {
+    const TemporaryFolder data("picture-books");
+    Folders::SetData(data.GetPath());
+    return Run({.isOffline = true}, begin);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const std::string first = words.empty() ? "" : words[0];
+    Folders::SetAssets(Folders::FindBesideProgram("assets"));
+    Folders::UseDesktopFolders("picture-books");
+    if (first == "--remind")
+        return PendingReminders::RunCommand({words.begin() + 1, words.end()}, Folders::GetData());
+    if (first == "--scene" && words.size() == 2) return RunApart([&] { Scene::Load(words[1]); });
+    if (words.size() > 1 || first.starts_with('-')) {
+        std::cerr << "Usage: picture-books [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
+        return 2;
+    }
+    if (first.empty() || ActivationLink::IsLink(first)) return RunApp(first);
+    if (!Xml::IsBook(first)) {
+        std::cerr << first << " holds no book\n";
+        return 2;
+    }
+    return RunApart([&] { BookLaunch::Open(first); });
 }

@@ -11,6 +11,7 @@
 #include "device/Device.h"
 #include "device/Keyboard.h"
 #include "device/Pace.h"
+#include "device/SystemEvents.h"
 #include "draw/Screen.h"
 #include "draw/WindowIdentity.h"
 #include "media/Mixer.h"
@@ -25,11 +26,16 @@ void Engine::Start(const Settings& settings) {
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
     Screen::Open(settings.title, settings.size, settings.isHidden, settings.meanwhile);
     Keyboard::StopTyping();  // the library begins with it on
+    SystemEvents::WatchTerminal();
     if (settings.isHidden) return;
     if (!settings.icon.empty()) WindowIdentity::SetIcon(Folders::FindAsset(settings.icon));
     Device::Get().Detect();
     Mixer::OpenDevice();
-    Network::Watch();
+    if (settings.isOffline) {
+        Device::Get().hasNetwork = false;
+    } else {
+        Network::Watch();
+    }
 }
 
 void Engine::Run() {

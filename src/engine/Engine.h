@@ -14,6 +14,7 @@ struct Settings {
     std::string assets;               // the folder of scenes, templates, art and texts
     std::string data;                 // where the program may write
     bool isHidden = false;            // draws without a display, runs without a sound device
+    bool isOffline = false;           // as on a device without a network
     std::string id;                   // the name of the desktop file, by which the desktop knows the window
     std::string icon;                 // of the window: an SVG file among the assets
     std::function<void()> meanwhile;  // work that needs no screen, done while the graphics driver loads

@@ -10,7 +10,7 @@ namespace {
 
 std::string GetServiceAddress() {
     const char* given = std::getenv(serviceVariable);
-    const std::string address = given && *given ? given : "http://127.0.0.1:8417/";
+    const std::string address = given && *given ? given : standInAddress;
     return address.ends_with('/') ? address : address + "/";
 }
 

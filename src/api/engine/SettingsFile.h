@@ -7,6 +7,8 @@
 
 // The environment variable that says what "{service}" stands for in the settings: "http://127.0.0.1:8417/".
 constexpr const char* serviceVariable = "READER_SERVICE";
+// What it stands for without that variable: the stand-in service on this machine.
+constexpr const char* standInAddress = "http://127.0.0.1:8417/";
 
 // Hands `read` the text of each file NAME.xml, with the address of the service filled in: that of
 // assets/settings, then those of the configuration folders. A `FormatError` is logged with the file's path.

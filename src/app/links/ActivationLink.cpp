@@ -43,6 +43,14 @@ bool IsWordCharacter(unsigned char character) { return std::isalnum(character) |
 
 }  // namespace
 
+bool ActivationLink::IsLink(std::string_view text) {
+    const auto isOfScheme = [](unsigned char character) {
+        return std::isalnum(character) || character == '+' || character == '-' || character == '.';
+    };
+    const auto end = std::ranges::find_if_not(text, isOfScheme);
+    return end != text.end() && *end == ':' && std::isalpha(static_cast<unsigned char>(text[0]));
+}
+
 std::optional<ActivationLink> ActivationLink::Read(std::string link) {
     link = ReplaceWebAppByScheme(EscapeLaterQuestionMarks(link));
     LogInfo("Deeplink used url is: " + ForLog(link));

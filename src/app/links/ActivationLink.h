@@ -22,6 +22,9 @@ struct ActivationLink {
     std::string webLibraryUser;
     std::string studentCode;
 
+    // Whatever begins with a scheme, also without slashes: any page can offer it, and it may hold a secret.
+    static bool IsLink(std::string_view text);
+
     // Takes any text; nothing for what is no link of ours.
     static std::optional<ActivationLink> Read(std::string link);
     static ActivationLink FromQuery(const Pairs& query);

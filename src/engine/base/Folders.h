@@ -19,6 +19,11 @@ void SetData(std::string folder);
 // driver don't, and so meet nothing of the user's.
 void UseDesktopFolders(const std::string& name);
 
+// Creates the data folder, which no other user of the machine may enter, and keeps every other run of the
+// program out of it until this one ends, however that happens. Waits a moment for a run that is just ending;
+// false when one goes on.
+bool ClaimData();
+
 // The assets and helper programs stand there, in a build folder as in an installation.
 std::string FindBesideProgram(std::string_view name);
 

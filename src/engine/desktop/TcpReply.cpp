@@ -1,8 +1,10 @@
 #include "desktop/TcpReply.h"
 
+#include "base/Background.h"
 #include "base/Guard.h"
 #include "base/Ref.h"
 #include "desktop/SessionBus.h"
+#include "net/Network.h"
 
 namespace {
 
@@ -43,10 +45,14 @@ void OnConnected(GObject* client, GAsyncResult* result, void* data) {
 
 void ReadTcpReply(const Subscriber& owner, const std::string& host, int port,
                   std::function<void(std::optional<std::string>)> answer) {
+    auto exchange = std::make_unique<Exchange>(const_cast<Subscriber*>(&owner), std::move(answer));
+    if (!Network::IsWorthATry()) {
+        const std::shared_ptr<Exchange> unsent = std::move(exchange);
+        return Background::RunOnMainLoop([unsent] { unsent->Finish({}); });
+    }
     const GlibOwned<GSocketClient> client(g_socket_client_new());
     g_socket_client_set_timeout(client.get(), timeLimit);
     g_socket_client_set_enable_proxy(client.get(), false);
     g_socket_client_connect_to_host_async(client.get(), host.c_str(), static_cast<guint16>(port), nullptr,
-                                          OnConnected,
-                                          new Exchange{const_cast<Subscriber*>(&owner), std::move(answer)});
+                                          OnConnected, exchange.release());
 }

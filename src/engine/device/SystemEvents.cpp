@@ -1,5 +1,9 @@
+#include "device/SystemEvents.h"
+
 #include <SDL.h>
 #include <unicode/utf16.h>
+
+#include <csignal>
 
 #include "base/Clock.h"
 #include "base/Utf16.h"
@@ -151,7 +155,10 @@ void Tell(const SDL_Event& event) {
     }
 }
 
+volatile std::sig_atomic_t isTerminalClosed = 0;
+
 void TellSystemEvents() {
+    if (isTerminalClosed) Application::QuitNow();
     if (Pace::IsResting()) lastPollTime = Clock::GetRealTime();  // input has only just ended the wait
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -164,3 +171,9 @@ void TellSystemEvents() {
 const FrameLoop::Registration systemEvents(FrameStep::SystemEvents, TellSystemEvents);
 
 }  // namespace
+
+// SIGINT and SIGTERM already come as events. Who started the program with `nohup` wants it to go on.
+void SystemEvents::WatchTerminal() {
+    const auto earlier = std::signal(SIGHUP, [](int) { isTerminalClosed = 1; });
+    if (earlier == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}

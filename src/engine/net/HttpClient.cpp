@@ -55,8 +55,7 @@ private:
     };
 
     void DropUnwanted() {
-        // A watched fact may be out of date, so only requests can prove it.
-        const bool hasNetwork = Device::Get().hasNetwork || Network::IsWatched();
+        const bool hasNetwork = Network::IsWorthATry();
         for (const auto& transfer : std::vector(mTransfers)) {
             if (hasNetwork && transfer->IsWanted() && !transfer->IsAborted()) continue;
             Remove(transfer.get());

@@ -44,6 +44,7 @@ const FrameLoop::Registration look(FrameStep::Network, Look);
 void Network::Watch() { isWatched = true; }
 void Network::Unwatch() { isWatched = false; }
 bool Network::IsWatched() { return isWatched; }
+bool Network::IsWorthATry() { return isWatched || Device::Get().hasNetwork; }
 
 void Network::TellAnswer(bool wasAnswered) {
     hasAnswered = wasAnswered;

@@ -8,6 +8,8 @@ namespace Network {
 void Watch();
 void Unwatch();
 bool IsWatched();
+// Whether to try a connection: a watched fact may be out of date, and nothing else can prove it.
+bool IsWorthATry();
 
 void TellAnswer(bool hasAnswered);
 

@@ -52,6 +52,13 @@ TEST_F(ActivationLinkTest, ReadsWhatALinkAsksFor) {
     for (const auto& [link, meaning] : cases) EXPECT_EQ(Show(ActivationLink::Read(link)), meaning) << link;
 }
 
+TEST_F(ActivationLinkTest, BeginsWithAScheme) {
+    for (const char* link : {"lirrareading:book/12", "lirrareading:?token=t", "https://a", "a1+-.:"})
+        EXPECT_TRUE(ActivationLink::IsLink(link)) << link;
+    for (const char* folder : {"", ":", "book", "./a:b", "/books/a:b", "1a:", "a b:c"})
+        EXPECT_FALSE(ActivationLink::IsLink(folder)) << folder;
+}
+
 TEST_F(ActivationLinkTest, TakesAnyTextAndLogsNoSecret) {
     const Subscriber owner;
     std::string log;
