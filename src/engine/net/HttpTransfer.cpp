@@ -56,6 +56,8 @@ void HttpTransfer::Prepare() {
     mAnswer.address = mRequest.address;
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    // Whoever gives up would wait for a silent name server, with the whole frame or the end of the program.
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());

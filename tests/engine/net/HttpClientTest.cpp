@@ -1,7 +1,9 @@
 #include "net/HttpAddress.h"
 #include "net/HttpClient.h"
 
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <zlib.h>
 
 #include <chrono>
@@ -18,6 +20,19 @@ namespace {
 using Connection = LoopbackServer::Connection;
 
 void Sleep(int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); }
+
+constexpr std::string_view silentName = "silent.example";
+
+}  // namespace
+
+// The system's, but for a name whose server doesn't answer.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** result) {
+    if (name && name == silentName) return Sleep(3000), EAI_AGAIN;
+    static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, hints, result);
+}
+
+namespace {
 
 class HttpClientTest : public testing::Test {
 protected:
@@ -290,6 +305,17 @@ TEST_F(HttpClientTest, ManyRequestsRunSideBySide) {
     RunFrames();
     EXPECT_EQ(std::count_if(answers.begin(), answers.end(), [](auto& answer) { return answer.IsSuccess(); }),
               count);
+}
+
+TEST_F(HttpClientTest, ASilentNameServerHoldsUpNobodyWhoGivesUp) {
+    setenv("no_proxy", "*", 1);
+    Send({.address = "http://" + std::string(silentName)});
+    for (int i = 0; i < 10; ++i) FrameLoop::RunFrame(0.01f), Sleep(10);
+    const auto start = std::chrono::steady_clock::now();
+    exchange->Abort();
+    RunFrames();
+    EXPECT_EQ(answers.size(), 1u);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
 }
 
 TEST_F(HttpClientTest, AServerOnThisMachineIsANetwork) {
