@@ -37,6 +37,8 @@ protected:
     Ref<Toggle> mToggleFill;
     Ref<Toggle> mToggleErase;
 
+    const Ref<SceneObject>& GetColorRoot() const { return mColorRoot; }
+
 private:
     void CreateSwatches();
 
@@ -65,4 +67,5 @@ private:
     Ref<SceneObject> mSelectColorOutline;  // seen while the colour counts
     Ref<Image> mImageCurrentColor;
     Ref<SceneObject> mColorListPanel;
+    float mMostColorListHeight = 624;  // more colours than that holds are scrolled
 };

@@ -4,6 +4,8 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Button.h"
+#include "ui/Layout.h"
+#include "ui/RectTransform.h"
 #include "ui/Toggle.h"
 
 REGISTER_COMPONENT(ColoringBookOverlayExtended);
@@ -11,7 +13,8 @@ REGISTER_COMPONENT(ColoringBookOverlayExtended);
 void ColoringBookOverlayExtended::Describe(Fields& fields) {
     ColoringBookOverlay::Describe(fields);
     fields("selectColor", mButtonSelectColor)("selectColorOutline", mSelectColorOutline)(
-        "currentColor", mImageCurrentColor)("colorList", mColorListPanel);
+        "currentColor", mImageCurrentColor)("colorList", mColorListPanel)("mostColorListHeight",
+                                                                          mMostColorListHeight);
 }
 
 void ColoringBookOverlayExtended::OnCreate() {
@@ -21,7 +24,10 @@ void ColoringBookOverlayExtended::OnCreate() {
 }
 
 void ColoringBookOverlayExtended::ShowColorList() {
-    if (mColorListPanel) mColorListPanel->SetActive(!mColorListPanel->IsActive());
+    if (!mColorListPanel) return;
+    mColorListPanel->SetActive(!mColorListPanel->IsActive());
+    const float needed = Layout::GetNeed(GetColorRoot()->GetRect(), Axis::Y).preferred;
+    mColorListPanel->GetRect().SetHeight(std::min(needed, mMostColorListHeight));
 }
 
 void ColoringBookOverlayExtended::OnColoringBookColorSelected(ColorSelector* aSwatch) {

@@ -4,8 +4,10 @@
 #include "base/Clock.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/screen_fit/UIScaler.h"
 #include "draw/Image.h"
 #include "scene/SceneObject.h"
+#include "ui/RectTransform.h"
 
 namespace {
 
@@ -93,6 +95,12 @@ void BoardGame::OnFrame() {
 
 Until BoardGame::Wait(float aSeconds) const {
     return {[this, end = ElapsedTime + aSeconds - clockError] { return ElapsedTime >= end; }};
+}
+
+Vec2 BoardGame::GetRoom(Vec2 aUsual) const {
+    const UIScaler* scaler = UIScaler::Instance.Get();
+    return scaler ? scaler->GetBookCleanArea() * scaler->GetScaleFactor() / GetRect().GetScreenScale()
+                  : aUsual;
 }
 
 void BoardGame::NextRound() {

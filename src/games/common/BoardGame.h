@@ -41,6 +41,8 @@ public:
     bool IsPaused() const override;  // before it plays and when it is over, too
     float GetElapsedTime() const { return ElapsedTime; }
     Until Wait(float aSeconds) const;
+    // For a board in the middle of the page, clear of the reader's controls; `aUsual` where none are known.
+    Vec2 GetRoom(Vec2 aUsual) const;
 
     // Called by the round on show
     void NextRound();

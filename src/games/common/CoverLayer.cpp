@@ -2,13 +2,33 @@
 
 #include "book_runtime/layers/Layer.h"
 #include "scene/SceneObject.h"
+#include "ui/Layout.h"
+#include "ui/LayoutElement.h"
 #include "ui/RectTransform.h"
 
 void CoverLayer(SceneObject& aPart, const Layer& aLayer) {
+    auto* element = aPart.Get<LayoutElement>();
+    if (!element) element = &aPart.Add<LayoutElement>();
+    element->SetIgnoringLayout(true);  // of a button's caption
     aPart.SetParent(aLayer.GetObject(), false);
     RectTransform& rect = aPart.GetRect();
     rect.SetRotation(0);
     rect.SetScale({1, 1});
     rect.SetAnchors({0, 0}, {1, 1});
     rect.SetOffsets({0, 0}, {0, 0});
+}
+
+void FitOnLayer(SceneObject& aPart) {
+    constexpr float smallest = 0.2f;
+    constexpr float step = 0.95f;
+    RectTransform& rect = aPart.GetRect();
+    const Vec2 room = aPart.GetParent()->GetRect().GetSize();
+    for (float scale = 1; scale > smallest; scale *= step) {
+        const Vec2 size = room / scale;
+        rect.SetScale({scale, scale});
+        rect.SetSizeDelta(size - room);
+        if (Layout::GetNeed(rect, Axis::X).minimum <= size.x &&
+            Layout::GetNeed(rect, Axis::Y).minimum <= size.y)
+            return;
+    }
 }

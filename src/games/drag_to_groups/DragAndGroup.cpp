@@ -8,6 +8,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/LineLayout.h"
+#include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(DragAndGroup);
 
@@ -76,7 +77,9 @@ void DragAndGroup::OnItemDragSuccess(Layer* aItem) {
 void DragAndGroup::PutAway(Layer& aItem) {
     if (mData->hidelayer) return aItem.SetActive(false);
     const auto& group = aItem.GetInteractionTarget() == mTarget1.Get() ? mGroup1 : mGroup2;
+    group->GetRect().SetScale({1, 1});  // or the item would make up for it
     aItem.GetObject().SetParent(*group, true);
+    FitOnLayer(*group);
     // It would lie on the middle of its group, where it was dropped; now the line places it.
     aItem.SetEnabled(false);
 }

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(ItemNewListening);
 void ItemNewListening::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("button", mButton)("animator", mAnimator)("image", mImage)("textBox", mTextBox)("text", mText)(
-        "goodMark", mResultGood)("badMark", mResultBad);
+        "goodMark", mResultGood)("badMark", mResultBad)("ground", mGround)("darkGround", mDarkGround);
 }
 
 void ItemNewListening::OnCreate() {
@@ -61,4 +61,10 @@ void ItemNewListening::AdjustResult(Vec2 aOffset, float aScale) {
 
 void ItemNewListening::SetTextPadding(Vec2 aPadding) {
     if (mText) mText->GetRect().SetOffsets(aPadding, -aPadding);
+}
+
+void ItemNewListening::ShowGroundFor(Color aTextColor) {
+    const bool isLight = 0.3f * aTextColor.r + 0.59f * aTextColor.g + 0.11f * aTextColor.b > 0.5f;
+    if (mGround) mGround->SetActive(!isLight);
+    if (mDarkGround) mDarkGround->SetActive(isLight);
 }

@@ -23,6 +23,7 @@ public:
     Image* GetTextBox() const { return mTextBox.Get(); }  // behind the text
     Text* GetText() const { return mText.Get(); }
     void SetTextPadding(Vec2 aPadding);
+    void ShowGroundFor(Color aTextColor);  // on which such a text can be read
 
     Event<ItemNewListening*> EventClicked;
 
@@ -37,6 +38,8 @@ private:
     Ref<Image> mImage;
     Ref<Image> mTextBox;
     Ref<Text> mText;
+    Ref<SceneObject> mGround;
+    Ref<SceneObject> mDarkGround;
     Ref<SceneObject> mResultGood;
     Ref<SceneObject> mResultBad;
 };

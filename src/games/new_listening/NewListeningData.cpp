@@ -34,7 +34,8 @@ Vec2 NewListeningData::GetSize(int aOptionCount, Vec2 aRoom) const {
     const auto count = static_cast<float>(aOptionCount);
     Vec2 size{optionWidth, optionHeight};
     if (Shows(Type::ImageAndText)) {
-        size = {2 * cell.x + contentSpacingX, aOptionCount > 2 ? 2 * cell.y + contentSpacingY : cell.y};
+        const auto rows = static_cast<float>((aOptionCount + 1) / 2);
+        size = {2 * cell.x + contentSpacingX, rows * cell.y + contentSpacingY * (rows - 1)};
     } else if (Shows(Type::Text)) {
         size.y = count * line + contentSpacingY * (count - 1);
     } else if (Shows(Type::Image)) {

@@ -44,7 +44,6 @@ void NewListeningRound::Init(NewListening& aGame, int aIndex) {
     mIndex = aIndex;
     const Data::Round& round = aGame.GetData().rounds[static_cast<std::size_t>(aIndex)];
     LoadClipToEffect(aGame.GetContent().GetAudioClip(round.soundRes), mSoundCurrentRound.Get());
-    mContent->GetRect().SetAnchoredPosition({0, aGame.GetData().contentPositionY});
     AddLayout();
     AddContentPicture();
 
@@ -64,7 +63,6 @@ void NewListeningRound::AddLayout() {
     const Data& data = mGame->GetData();
     if (data.Shows(Data::Type::ImageAndText)) {
         auto& grid = mItemRoot->Add<GridLayout>();
-        grid.SetCellSize({874, 270});
         grid.SetSpacing({data.contentSpacingX, data.contentSpacingY});
         grid.SetConstraint(GridLayout::Constraint::FixedColumns);
         grid.SetConstraintCount(2);
@@ -125,6 +123,7 @@ void NewListeningRound::LoadText(ItemNewListening& aItem, const std::string& aTe
     aItem.GetText()->SetStyle(style);
     aItem.GetText()->SetColor(data.textColor);
     aItem.GetText()->SetText(aText);
+    aItem.ShowGroundFor(data.textColor);
 
     Image* box = aItem.GetTextBox();
     if (!box) return;
@@ -140,9 +139,23 @@ void NewListeningRound::LoadText(ItemNewListening& aItem, const std::string& aTe
     aItem.SetTextPadding({data.textBgPaddingX, data.textBgPaddingY});
 }
 
+// The options stand where the book wants them, as far as they and the button above them are whole there.
 void NewListeningRound::CalculateSize() {
-    const Vec2 room = UIScaler::Instance ? UIScaler::Instance->GetBookCleanArea() : roomWithoutScaler;
-    mContent->GetRect().SetSize(mGame->GetData().GetSize(static_cast<int>(mItems.size()), room));
+    const Data& data = mGame->GetData();
+    const Vec2 room = mGame->GetRoom(roomWithoutScaler);
+    const RectTransform* button = mButtonAnimator ? &mButtonAnimator->GetRect() : nullptr;
+    const float above = button ? button->GetAnchoredPosition().y + button->GetHeight() : 0;
+    const int count = static_cast<int>(mItems.size());
+    const Vec2 size = data.GetSize(count, {room.x, room.y - above});
+    const float farthest = (room.y - size.y) / 2;
+    mContent->GetRect().SetSize(size);
+    mContent->GetRect().SetAnchoredPosition(
+        {0, std::clamp(data.contentPositionY, -farthest, farthest - above)});
+    if (auto* grid = mItemRoot->Get<GridLayout>()) {
+        const auto rows = static_cast<float>((count + 1) / 2);
+        grid->SetCellSize({(size.x - data.contentSpacingX) / 2,
+                           (size.y - data.contentSpacingY * (rows - 1)) / std::max(rows, 1.0f)});
+    }
 }
 
 // Playing

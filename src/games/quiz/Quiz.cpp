@@ -36,6 +36,16 @@ std::string GetText(const Quiz::Question::Texts& aTexts, int aIndex) {
     return aIndex >= 0 && aIndex < std::ssize(aTexts) ? aTexts[static_cast<std::size_t>(aIndex)] : "";
 }
 
+// The buttons were made before anybody knew the answers.
+void LetTextShrink(Text& text) {
+    constexpr float smallest = 24;
+    TextStyle style = text.GetStyle();
+    style.isBestFit = true;
+    style.maxSize = style.size;
+    style.minSize = std::min(style.size, smallest);
+    text.SetStyle(style);
+}
+
 }  // namespace
 
 void Quiz::Describe(Fields& fields) {
@@ -58,6 +68,9 @@ void Quiz::Load(Page* aPage, const std::string& aData, const std::string& aTypeI
         button->SetInteractionLimit(0);
         button->EventPressed.Add(
             this, button == mReadButtonLayer ? &Quiz::OnReadButtonClick : &Quiz::OnAnswerClick);
+    }
+    for (const auto& answer : mAnswerLayers) {
+        if (const auto button = answer.As<ButtonLayer>()) LetTextShrink(*button->TextComponent());
     }
     mAudioGoodAnswer = aPage->GetAudioEffect(mData.effectGoodAnswer);
     mAudioBadAnswer = aPage->GetAudioEffect(mData.effectBadAnswer);

@@ -44,9 +44,11 @@ SentenceLayout SentenceLayout::Create(const Data& aData, const Data::Sentence& a
     const auto part = [](int third) { return static_cast<float>(third) / 2; };
 
     SentenceLayout layout;
+    layout.size.y = height;
     float y = isAligned ? aArea.y / 2 - part(align / 3) * (aArea.y - height) : 0;
     for (const Row& row : rows) {
         float x = isAligned ? -aArea.x / 2 + part(align % 3) * (aArea.x - row.width) : 0;
+        layout.size.x = std::max(layout.size.x, row.width);
         layout.lines.push_back(
             {{x + row.width / 2, y - aHeight - below / 2}, {row.width + gap, aData.lineHeight}});
         for (std::size_t i = row.first; i < row.end; ++i) {

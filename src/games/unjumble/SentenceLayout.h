@@ -13,6 +13,7 @@ struct SentenceLayout {
 
     std::vector<Vec2> positions;  // upper left corners, in order
     std::vector<Line> lines;
+    Vec2 size;
 
     static SentenceLayout Create(const UnjumbleSentencesData& aData,
                                  const UnjumbleSentencesData::Sentence& aSentence,

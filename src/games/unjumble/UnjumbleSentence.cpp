@@ -22,6 +22,8 @@ constexpr float secondsPerLine = 0.5f;
 constexpr float solvedDelay = 2;    // from the last word in place to the celebration
 constexpr float solvedSeconds = 1;  // for which the sentence stays then
 constexpr Vec2 usualArea{1900, 900};
+constexpr float smallestScale = 0.2f;
+constexpr float scaleStep = 0.95f;
 
 }  // namespace
 
@@ -93,8 +95,17 @@ void UnjumbleSentence::OnFrame() {
 
 // Layout
 
-Vec2 UnjumbleSentence::MaxUISize() const {
-    return UIScaler::Instance ? UIScaler::Instance->GetBookCleanArea() : usualArea;
+// A sentence that is too long for the page is shown smaller.
+SentenceLayout UnjumbleSentence::LayOut(const std::vector<float>& aWidths, float aHeight) {
+    const Vec2 room = unjumble->GetRoom(usualArea);
+    SentenceLayout layout;
+    for (float scale = 1; scale > smallestScale; scale *= scaleStep) {
+        GetRect().SetScale({scale, scale});
+        const Vec2 area = room / scale;
+        layout = SentenceLayout::Create(unjumble->GetData(), sentence, aWidths, aHeight, area);
+        if (layout.size.x <= area.x && layout.size.y <= area.y) break;
+    }
+    return layout;
 }
 
 std::vector<UnjumbleWord*> UnjumbleSentence::GetOrderedWords() const {
@@ -113,7 +124,7 @@ void UnjumbleSentence::SetupWords(bool reposition) {
         height = std::max(height, word->GetSize().y);
     }
     const UnjumbleSentences::Data& data = unjumble->GetData();
-    const SentenceLayout layout = SentenceLayout::Create(data, sentence, widths, height, MaxUISize());
+    const SentenceLayout layout = LayOut(widths, height);
 
     const std::vector<std::string> words = sentence.Words();
     bool isInPosition = true;

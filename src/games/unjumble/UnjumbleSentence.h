@@ -34,7 +34,7 @@ private:
         bool isLeft = false;
     };
 
-    Vec2 MaxUISize() const;
+    SentenceLayout LayOut(const std::vector<float>& aWidths, float aHeight);
     std::vector<UnjumbleWord*> GetOrderedWords() const;
     void SetupWords(bool reposition);
     void SetupLines(const std::vector<SentenceLayout::Line>& aPlaces);

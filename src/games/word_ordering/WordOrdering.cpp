@@ -8,6 +8,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/LayoutElement.h"
+#include "ui/RectTransform.h"
 #include "ui/WrapLayout.h"
 
 REGISTER_COMPONENT(WordOrdering);
@@ -101,7 +102,9 @@ void WordOrdering::OnLayerInPlace(Layer* aLayer) {
     mLayersInPlace.push_back(aLayer->GetGuid());
     aLayer->SetInteractionEnabled(true);
     aLayer->GetObject().SetParent(mLayout->GetObject(), false);
+    aLayer->GetRect().SetScale(aLayer->GetData()->scale.GetXY());
     if (IsRightToLeft()) aLayer->GetObject().SetSiblingIndex(0);
+    FitOnLayer(mLayout->GetObject());
     if (mLayersInPlace.size() == mData.itemsnew.size()) Check();
 }
 

@@ -91,7 +91,7 @@ TEST_F(ColoringBookTest, EveryToolDoesItsWork) {
 
     TapTool("SelectColor");
     Run(0.1f);
-    Touch(FindTool("Colors").GetChildren().back()->GetRect().GetScreenRect().Center());
+    Touch(FindTool("Palette").FindBelow("Content")->GetChildren().back()->GetRect().GetScreenRect().Center());
     EXPECT_EQ(game.GetPaintMode(), Mode::Paint) << "a colour is there to paint with";
     EXPECT_EQ(game.GetCurrentColor(), green);
     TapTool("Large");

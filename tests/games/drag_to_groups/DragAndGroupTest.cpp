@@ -34,6 +34,23 @@ TEST_F(DragAndGroupTest, PlacedPiecesStandInARow) {
     EXPECT_EQ(results, Texts{"dragtogroup : Succes / 3 / 1 / 3"});
 }
 
+TEST_F(DragAndGroupTest, ARowThatIsTooLongShrinksOntoItsCaptionedButton) {
+    const std::string button =
+        "<layer guid='sky' type='3'><position y='200'/><size x='250' y='150'/><resources><string>picture"
+        "</string></resources><variables><Variable name='text' value='sky'/></variables></layer>";
+    OpenGame("dragtogroup", R"({"group1":"sky","group2":"sky","spacing":20,"alignment":4,
+                                "items":[{"source":"bird"},{"source":"moon"},{"source":"star"}]})",
+             button + Piece("bird", -300, -300) + Piece("moon", 0, -300) + Piece("star", 300, -300));
+    for (const char* piece : {"bird", "moon", "star"}) Drag(piece, "sky");
+    const Rect sky = Get("sky").GetRect().GetScreenRect();
+    for (const char* piece : {"bird", "moon", "star"}) {
+        const Rect place = Get(piece).GetRect().GetScreenRect();
+        EXPECT_GE(place.x, sky.x) << piece;
+        EXPECT_LE(place.Right(), sky.Right()) << piece;
+        EXPECT_GT(place.width, 60) << piece;
+    }
+}
+
 TEST_F(DragAndGroupTest, PiecesCanComeOneByOne) {
     OpenSorting(R"(,"onebyone":true,"hidelayer":true)");
     const auto seen = [] {

@@ -128,8 +128,8 @@ TEST_F(GameTest, RowsOfAQuizResultShortenLongTexts) {
     SceneObject& row = SceneObject::Copy(Template::Find("games/QuizResultRow"), &Book::Instance->GetObject());
     const auto getText = [&](const char* name) { return row.FindBelow(name)->Get<Text>()->GetText(); };
     auto& item = *row.Get<ItemQuizResult>();
-    item.Setup(false, std::string(65, 'a'), "wrong", "right");
-    EXPECT_EQ(getText("Question"), std::string(64, 'a') + "...");
+    item.Setup(false, std::string(111, 'a'), "wrong", "right");
+    EXPECT_EQ(getText("Question"), std::string(110, 'a') + "...");
     EXPECT_EQ(getText("BadAnswer"), "wrong");
     EXPECT_EQ(getText("GoodAnswer"), "right");
     item.Setup(true, "short", "right", "right");

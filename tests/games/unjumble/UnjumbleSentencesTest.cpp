@@ -69,6 +69,20 @@ TEST_F(UnjumbleSentencesTest, IsWonWithAllSentences) {
     EXPECT_TRUE(results[0].ends_with(" / 0 / 10")) << results[0];
 }
 
+TEST_F(UnjumbleSentencesTest, ALongSentenceIsShownSmaller) {
+    std::string words;
+    for (int i = 0; i < 90; ++i) words += (i ? " word" : "word") + std::to_string(i);
+    OpenGame<UnjumbleSentences>("unjumblesentences",
+                                R"({"textFontSize":80,"sentences":[{"text":")" + words + "\"}]}");
+    Run(1);
+    ASSERT_EQ(GetWords().size(), 90u);
+    for (const UnjumbleWord* word : {GetWords().front(), GetWords().back()}) {
+        const Rect place = word->GetRect().GetScreenRect();
+        EXPECT_GE(place.y, 0);
+        EXPECT_LE(place.Top(), 1536);
+    }
+}
+
 TEST_F(UnjumbleSentencesTest, CountsWrongDropsAndKeepsTheOrder) {
     OpenSentences(R"({"text":"one two three four five"})");
     Run(1);
