@@ -17,7 +17,7 @@ const std::map<std::string, Wording> wordings{
      {"You read every book in “{}”. Here is your badge!", "“{}”里的书你都读完了，这枚徽章送给你！"}},
     {"playlistTest",
      {"What do you remember of “{}”? A test is waiting.", "“{}”里的故事你还记得吗？来做个小测验吧。"}},
-    {"streak", {"You have read on {} days in a row!", "你已经连续阅读{}天啦！"}},
+    {"streak", {"You have read {} days in a row!", "你已经连续阅读{}天啦！"}},
     {"assigned", {"“{}” is waiting for you.", "《{}》在等着你。"}},
 };
 
