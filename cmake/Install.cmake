@@ -15,7 +15,11 @@ install(FILES ${CMAKE_BINARY_DIR}/CMakeFiles/${name} DESTINATION bin)
 install(FILES packaging/${id}.desktop DESTINATION share/applications)
 install(FILES assets/art/app-icon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME ${id}.svg)
 install(FILES packaging/${name}-remind.service packaging/${name}-remind.timer DESTINATION lib/systemd/user)
-install(FILES docs/installing.md DESTINATION share/doc/${name})
+set(changelog ${CMAKE_BINARY_DIR}/CMakeFiles/changelog.gz)
+execute_process(COMMAND gzip -9nc ${CMAKE_SOURCE_DIR}/packaging/changelog
+                OUTPUT_FILE ${changelog} COMMAND_ERROR_IS_FATAL ANY)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS packaging/changelog)
+install(FILES docs/installing.md packaging/copyright ${changelog} DESTINATION share/doc/${name})
 
 set(CPACK_GENERATOR DEB)
 set(CPACK_PACKAGE_NAME ${name})
