@@ -21,6 +21,8 @@ constexpr std::uintmax_t largestFile = 48 << 20;
 constexpr double largestShare = 1.0 / 6;
 // Rather than scaled down further for want of memory, it is left out, which also saves the time to decode it.
 constexpr double smallestScale = 0.25;
+// The scaler crashes from about 1/130 on; drawing does the rest.
+constexpr double mostShrunk = 1.0 / 32;
 
 std::atomic<bool> skipsLarge = false;
 
@@ -37,14 +39,14 @@ enum class Shortage { Shrinks, Refuses };
 
 double ChooseScale(const PictureHeader& header, Vec2 shown, const std::string& path, Shortage shortage) {
     const double covering = std::max(double(shown.x) / header.width, double(shown.y) / header.height);
-    const double wanted = covering > 0 ? std::min(covering, 1.0) : 1;
+    const double wanted = covering > 0 ? std::clamp(covering, mostShrunk, 1.0) : 1;
     const double affordable =
         std::sqrt(double(MediaMemory::GetLeft()) * largestShare / 4 / header.width / header.height);
     if (affordable >= wanted) return wanted;
     if (shortage == Shortage::Refuses || affordable < wanted * smallestScale)
         throw std::runtime_error("no memory is left for pictures");
     LogWarning("The picture " + path + " is scaled down to save memory");
-    return affordable;
+    return std::max(affordable, mostShrunk);
 }
 
 std::shared_ptr<Texture> MakeGrey(const PictureHeader& header) {

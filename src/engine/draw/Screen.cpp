@@ -35,6 +35,9 @@ struct Window {
 
 Window screen;
 
+// Half of an old laptop's display; buttons would be too small to hit in less.
+constexpr SDL_Rect smallestWindow{0, 0, 640, 400};
+
 // A screen that opens appears whole, unless its pictures take longer than this.
 constexpr float longestWait = 0.3f;
 
@@ -132,6 +135,14 @@ void LoadGraphicsDriver() {
     SDL_GL_LoadLibrary(nullptr);
 }
 
+// Smaller in the same shape where panels and the window's frame leave less of the display.
+Vec2 FitDisplay(Vec2 size) {
+    constexpr float titleBar = 48;  // its true height is known only once the window is seen
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= titleBar) return size;
+    return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
+}
+
 void OpenWindow(const std::string& title, Vec2 size) {
     LoadGraphicsDriver();
     screen.window =
@@ -162,7 +173,11 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden,
         meanwhile();
     }
     screen.isHidden = isHidden;
-    if (!isHidden) OpenWindow(title, size);
+    if (!isHidden) {
+        size = FitDisplay(size);
+        OpenWindow(title, size);
+        SDL_SetWindowMinimumSize(screen.window, smallestWindow.w, smallestWindow.h);
+    }
     if (isHidden && !screen.isDrawnOnRead) OpenHiddenWindow();
     screen.isOpen = true;
     Device::Get().SetScreen(size * GetPixelDensity(), Device::Get().safeArea);

@@ -32,6 +32,10 @@ TEST(OutsidePicturesTest, AreKeptNoLargerThanShown) {
     EXPECT_NEAR(small->GetPixel(59, 29).r, 1, 0.01);
     EXPECT_NEAR(small->GetPixel(59, 29).a, 1, 0.01);
     EXPECT_NEAR(small->GetPixel(0, 0).a, 0, 0.01);
+
+    Pictures::WritePng(Texture(800, 800, std::vector<std::uint8_t>(800 * 800 * 4, 255)), path);
+    const auto speck = OutsidePictures::Read(path, {1, 1});
+    EXPECT_NEAR(speck->GetPixel(0, 0).g, 1, 0.01);
 }
 
 TEST(OutsidePicturesTest, ShrinkAndThenStayOutAsMemoryRunsShort) {
