@@ -1,5 +1,7 @@
 #include "scene/ShapeValues.h"
 
+#include <ranges>
+
 #include "base/Guard.h"
 #include "scene/AuthoredData.h"
 #include "scene/FieldPath.h"
@@ -47,7 +49,8 @@ void Apply(std::vector<ShapeValue>& entries, DeviceShape shape, bool isRewritten
         const auto component = entry.owner.As<Component>();
         if (component && std::ranges::count(changed, component) == 0) changed.push_back(component);
     };
-    for (ShapeValue& entry : entries) {
+    // Several can change the same field ("size" and "width"), so the last one goes first.
+    for (ShapeValue& entry : entries | std::views::reverse) {
         if (entry.shape != shape && entry.replaced) change(entry, TakeOut);
     }
     for (ShapeValue& entry : entries) {

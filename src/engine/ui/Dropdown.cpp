@@ -95,8 +95,21 @@ void Dropdown::Show() {
     mList->SetParent(*canvas, true);
     mList->SetActive(true);
     PlaceList(*canvas);
+    mShownFor = GetRect().GetScreenRect();
     StartFade(*mList, 1, mFadeTime);
     Keys::EventKey().Add(this, &Dropdown::OnListKey);
+}
+
+void Dropdown::OnFrame() {
+    Selectable::OnFrame();
+    if (mList && GetRect().GetScreenRect() != mShownFor) Reopen();
+}
+
+void Dropdown::Reopen() {
+    const float fadeTime = std::exchange(mFadeTime, 0);
+    CloseList();
+    Show();
+    mFadeTime = fadeTime;
 }
 
 void Dropdown::Hide() {

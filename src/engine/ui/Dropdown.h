@@ -37,6 +37,7 @@ public:
 
 protected:
     void OnCreate() override { ShowValue(); }
+    void OnFrame() override;
     void OnDisable() override;
     void OnFieldsSet() override { ShowValue(); }
     void OnSubmit() override { Show(); }
@@ -44,6 +45,9 @@ protected:
     // The one way in which the value changes; it stays within the options.
     virtual void Set(int value, bool notifies);
     virtual void ShowValue();
+
+    // The window was resized, and the list may have other measures there.
+    virtual void Reopen();
 
     // Steps of opening the list.
     virtual SceneObject& CreateBlocker(SceneObject& canvas);  // takes the taps beside the list
@@ -74,6 +78,7 @@ private:
 
     Ref<SceneObject> mList;
     Ref<SceneObject> mBlocker;
+    Rect mShownFor;                // where the control stood when it was opened
     Ref<DropdownItem> mFirstItem;  // hidden; the rows are its copies and begin where it stands
     std::vector<Ref<DropdownItem>> mItems;
     int mMarked = 0;  // the row that the arrow keys have reached

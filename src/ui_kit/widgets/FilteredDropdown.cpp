@@ -25,6 +25,12 @@ void FilteredDropdown::Show() {
     if (IsOpen() && mInputFilter && !Device::Get().hasTouch) mInputFilter->Focus();
 }
 
+void FilteredDropdown::Reopen() {
+    const std::string filter = mInputFilter ? mInputFilter->GetText() : "";
+    Dropdown::Reopen();
+    if (mInputFilter) mInputFilter->SetText(filter);
+}
+
 SceneObject& FilteredDropdown::CreateList(const SceneObject& source) {
     SceneObject& list = Dropdown::CreateList(source);
     const SceneObject* field = list.FindChild("InputFilter");

@@ -15,6 +15,7 @@ public:
     void ClearFilter();
 
 protected:
+    void Reopen() override;  // keeps what was typed
     SceneObject& CreateList(const SceneObject& source) override;
     void SizeList(RectTransform& list, float rowsHeight) override;
 

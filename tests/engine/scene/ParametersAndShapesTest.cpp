@@ -50,12 +50,12 @@ TEST_F(SceneFileTest, TemplatesTakeParameters) {
 }
 
 TEST_F(SceneFileTest, ValuesForOneShapeFollowTheWindowThroughTemplatesAndCopies) {
-    Write("templates/Bar", R"xml(<object size="50 60" phone.size="5 6" phone.position="1 2">
+    Write("templates/Bar", R"xml(<object size="50 60" phone.size="8 9" phone.position="1 2">
         <Probe label="wide" phone.label="narrow" speed="2" tablet.speed="3"/>
         <object name="Menu" tablet.active="false" phone.anchor="0 0 1 0"><Probe/></object>
     </object>)xml");
     Resize(tablet);
-    Load("<scene><use template='Bar' name='Bar' position='7 8'/></scene>");
+    Load("<scene><use template='Bar' name='Bar' position='7 8' phone.size='5 6'/></scene>");
     EXPECT_EQ(Probe::TakeCalls().find("Menu.enable"), std::string::npos);
     FindProbe("Bar").label = "changed";
     Find("Bar").Copy(nullptr).SetName("Copy");

@@ -85,6 +85,9 @@ TEST_F(DropdownTest, OpensUpwardsWhereThereIsNoRoomBelow) {
     control.GetRect().SetAnchoredPosition({100, 40});
     dropdown.Show();
     EXPECT_TRUE(IsNear(FindList()->GetRect().GetScreenRect(), {100, 90, 200, 150}));
+    control.GetRect().SetAnchoredPosition({300, 200});  // as when the window is resized
+    Frames();
+    EXPECT_TRUE(IsNear(FindList()->GetRect().GetScreenRect(), {300, 50, 200, 150}));
     dropdown.SetOptions({});
     dropdown.SetValue(3);
     EXPECT_EQ(dropdown.GetValue(), 0);
