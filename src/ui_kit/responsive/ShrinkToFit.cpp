@@ -1,29 +1,22 @@
+#include "ui_kit/responsive/ShrinkToFit.h"
+
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
 
-// For an object that fills its parent: in a parent lower than `height`, all that it holds is scaled down as
-// if there were that much room.
-class ShrinkToFit : public Component {
-public:
-    void Describe(Fields& f) override {
-        Component::Describe(f);
-        f("height", mHeight);
-    }
-
-protected:
-    void OnEnable() override { OnFrame(); }
-
-    void OnFrame() override {
-        const RectTransform& parent = GetObject().GetParent()->GetRect();
-        const Vec2 room{parent.GetWidth(), parent.GetHeight()};
-        const float scale = room.y > 0 && room.y < mHeight ? room.y / mHeight : 1;
-        GetRect().SetScale({scale, scale});
-        GetRect().SetSizeDelta({room.x / scale - room.x, room.y / scale - room.y});
-    }
-
-private:
-    float mHeight = 0;
-};
-
 REGISTER_COMPONENT(ShrinkToFit);
+
+void ShrinkToFit::Describe(Fields& f) {
+    Component::Describe(f);
+    f("height", mHeight);
+}
+
+float ShrinkToFit::FindScale(Vec2 room) const { return mHeight > 0 ? room.y / mHeight : 1; }
+
+void ShrinkToFit::OnFrame() {
+    const Vec2 room = GetObject().GetParent()->GetRect().GetSize();
+    const float wanted = FindScale(room);
+    const float scale = wanted > 0 ? std::min(wanted, 1.0f) : 1;
+    GetRect().SetScale({scale, scale});
+    GetRect().SetSizeDelta({room.x / scale - room.x, room.y / scale - room.y});
+}
