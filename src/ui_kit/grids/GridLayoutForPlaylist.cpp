@@ -21,5 +21,6 @@ Vec2 GridLayoutForPlaylist::FindCell(const Cells& cells, int index) const {
 
 float GridLayoutForPlaylist::GetParentHeight() const {
     const SceneObject* parent = GetObject().GetParent();
-    return parent ? parent->GetRect().GetHeight() : 0;
+    const bool isFixed = parent && !parent->Get<LayoutGroup>();  // else it is as high as the path has made it
+    return isFixed ? parent->GetRect().GetHeight() : 0;
 }

@@ -3,7 +3,7 @@
 #include "ui/GridLayout.h"
 
 // A grid whose every second row runs the other way, so that its items form one winding path. It is at least
-// as high as its parent.
+// as high as a parent of fixed height.
 class GridLayoutForPlaylist : public GridLayout {
 public:
     void CalculateLayoutInputVertical() override;

@@ -72,6 +72,12 @@ TEST_F(ImagePresenterTest, APictureIsLoadedOnceAndAgainOnlyWhenItIsShownMuchLarg
     screen->UIRefresh();
     server.RunFrames(10);
     EXPECT_EQ(GetShown(), (Widths{200, 0, 12}));
+
+    FindItem(0)->GetRect().SetSize({300, 300});
+    Get<ImagePresenter>().OnMobileRefresh();
+    EXPECT_EQ(GetShown()[0], 200) << "the smaller one stays meanwhile";
+    server.RunFrames(10);
+    EXPECT_EQ(GetShown(), (Widths{300, 0, 12}));
     EXPECT_EQ(server.requestCount, 2);
 }
 

@@ -102,20 +102,28 @@ TEST_F(LongListTest, WhatIsSeenAlwaysHasAnItemHoweverUnevenTheRows) {
              List("FlexListPresenter maxItems='12'") + "</object>"));
     const auto items = Get<ListPresenter>().childPresenters;
     ASSERT_EQ(items.size(), 12u);
+    const auto getCovered = [this](float height) {
+        float covered = 0;
+        for (const auto& item : Get<ListPresenter>().childPresenters) {
+            const Rect rect = item->GetRect().GetScreenRect();
+            covered += std::max(0.0f, std::min(rect.Top(), height) - std::max(rect.y, 0.0f));
+        }
+        return covered;
+    };
     ScrollBy({0, 2000});
     for (int step = 0; step < 200; ++step) {
         ScrollBy({0, 147});
-        float covered = 0;
-        for (const auto& item : items) {
-            const Rect rect = item->GetRect().GetScreenRect();
-            covered += std::max(0.0f, std::min(rect.Top(), 500.0f) - std::max(rect.y, 0.0f));
-        }
-        ASSERT_NEAR(covered, 2 * 500, 0.1f) << step;
+        ASSERT_NEAR(getCovered(500), 2 * 500, 0.1f) << step;
     }
     EXPECT_EQ(Get<ListPresenter>().childPresenters, items);
     const Rows refreshed = TakeRefreshed();
     EXPECT_EQ(refreshed.size(), 200u);
     EXPECT_EQ(std::set(refreshed.begin(), refreshed.end()).size(), 200u);
+
+    Device::Get().SetScreen({1000, 3000});  // an upright monitor
+    ScrollBy({0, -9000});
+    ScrollBy({0, 0});
+    EXPECT_NEAR(getCovered(3000), 2 * 3000, 0.1f);
 }
 
 TEST_F(LongListTest, ARefreshKeepsTheScrollPositionAndEachItemItsRow) {

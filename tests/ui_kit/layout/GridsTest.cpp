@@ -34,6 +34,18 @@ TEST_F(GridsTest, APlaylistWindsAndFillsItsParent) {
     EXPECT_EQ(Find("Path").GetRect().GetHeight(), 800);
 }
 
+TEST_F(GridsTest, AShortPlaylistIsLowAgainAfterALongOne) {
+    Load(
+        R"(<object name="Way" size="300 0"><VerticalLayout/><SizeFitter verticalFit="Preferred"/><object name="Path">
+        <GridLayoutForPlaylist constraint="FixedColumns" constraintCount="1"/><object/><object name="Last"/>
+    </object></object>)");
+    RunFrames(2);
+    EXPECT_EQ(Find("Way").GetRect().GetHeight(), 200);
+    Find("Last").SetActive(false);
+    RunFrames(2);
+    EXPECT_EQ(Find("Way").GetRect().GetHeight(), 100);
+}
+
 TEST_F(GridsTest, TheGroupOfTheNewestShapeIsLeft) {
     Load("<object name='Cards'><ResponsiveLayoutController grid.cellSize='40 50' row.spacing='7'/></object>");
     RunFrames(1);

@@ -48,3 +48,14 @@ int ListPlaces::FindWindow(float start, float end, int count) const {
     const auto first = int((firstSeen - places.begin()) + (firstBeyond - places.begin()) - count + 1) / 2;
     return std::clamp(first, 0, std::max(int(places.size()) - count, 0));
 }
+
+int ListPlaces::CountMostWithin(float length) const {
+    std::ptrdiff_t most = 0;
+    auto beyond = places.begin();
+    for (auto first = places.begin(); first != places.end(); ++first) {
+        const float end = first->along + longestPlace + length;
+        while (beyond != places.end() && beyond->along < end) ++beyond;
+        most = std::max(most, beyond - first);
+    }
+    return int(most);
+}

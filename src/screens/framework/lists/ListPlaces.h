@@ -25,4 +25,6 @@ struct ListPlaces {
 
     // The first of `count` rows in a run that lies around the stretch from `start` to `end`.
     int FindWindow(float start, float end, int count) const;
+    // How many rows a stretch of that length touches at most, wherever it lies.
+    int CountMostWithin(float length) const;
 };

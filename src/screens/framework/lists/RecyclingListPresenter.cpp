@@ -21,6 +21,7 @@ void RecyclingListPresenter::OnCreate() {
 
 int RecyclingListPresenter::PrepareRows(const UIModel::Items& rows) {
     mItemCount = std::clamp(maxItems, 0, int(rows.size()));
+    mViewLength = 0;
     Regenerate();
     return mItemCount;
 }
@@ -33,6 +34,8 @@ int RecyclingListPresenter::GetRowOfItem(int item) const {
 void RecyclingListPresenter::Regenerate() {
     mGeneratedBreadth = GetBreadth();
     mPlaces = MakePlaces(*mGeneratedBreadth);
+    mViewLength = GetViewLength();
+    mItemCount = std::max(mItemCount, mPlaces.CountMostWithin(mViewLength));
     IsLine() ? GetRect().SetWidth(mPlaces.length) : GetRect().SetHeight(mPlaces.length);
     Layout::SetDirty(GetRect());
     const bool isOther = !mPlaces.places.empty() && std::exchange(GetLastGenerated(), this) != this;
@@ -48,7 +51,8 @@ void RecyclingListPresenter::ScrollToTop() {
 
 void RecyclingListPresenter::OnFrame() {
     if (mItemCount == 0) return;
-    if (mGeneratedBreadth != GetBreadth()) Regenerate();
+    if (mGeneratedBreadth != GetBreadth() || mViewLength < GetViewLength()) Regenerate();
+    while (std::ssize(childPresenters) < mItemCount) AddItem();
     mFirstRow = FindFirstRow();
     Recycle();
 }
@@ -60,7 +64,12 @@ float RecyclingListPresenter::GetBreadth() const {
 
 // By where the viewport really is: rows differ in height, and a banner may stand above the list.
 int RecyclingListPresenter::FindFirstRow() const {
-    if (!viewport) return 0;
+    const auto [start, end] = GetStretchInView();
+    return mPlaces.FindWindow(start, end, mItemCount);
+}
+
+std::pair<float, float> RecyclingListPresenter::GetStretchInView() const {
+    if (!viewport) return {};
     const Rect own = GetRect().GetLocalRect();
     const auto toAlong = [&](Vec2 corner) {
         const Vec2 point = GetRect().ToLocal(corner);
@@ -70,7 +79,12 @@ int RecyclingListPresenter::FindFirstRow() const {
     const auto corners = viewport->GetCorners();
     const float one = toAlong(corners[0]);
     const float other = toAlong(corners[2]);
-    return mPlaces.FindWindow(std::min(one, other), std::max(one, other), mItemCount);
+    return std::minmax(one, other);
+}
+
+float RecyclingListPresenter::GetViewLength() const {
+    const auto [start, end] = GetStretchInView();
+    return end - start;
 }
 
 void RecyclingListPresenter::Recycle() {

@@ -10,7 +10,7 @@ class ScrollView;
 // scrolls. It gives its items their place and size, and itself its length. Its items can't hold lists.
 class RecyclingListPresenter : public ListPresenter, public ILayoutContent {
 public:
-    int maxItems = 30;            // some more than are ever seen at once
+    int maxItems = 30;            // some more than are usually seen at once; where more are, there are more
     Ref<ScrollView> scrollRect;   // the nearest one above, unless set
     Ref<RectTransform> viewport;  // that of the scroll view, unless set
     Ref<RectTransform> content;   // across which the items are spread; the list's own rectangle unless set
@@ -43,6 +43,8 @@ protected:
 private:
     LayoutNeed GetNeededLength() const { return {.minimum = mPlaces.length, .preferred = mPlaces.length}; }
     float GetBreadth() const;
+    std::pair<float, float> GetStretchInView() const;  // its start and end along the list
+    float GetViewLength() const;
     int FindFirstRow() const;
     void Recycle();
     void PlaceItems();
@@ -50,6 +52,7 @@ private:
 
     ListPlaces mPlaces;
     std::optional<float> mGeneratedBreadth;
+    float mViewLength = 0;  // for which there are items enough
     int mItemCount = 0;
     int mFirstRow = 0;  // of those that have an item
 };

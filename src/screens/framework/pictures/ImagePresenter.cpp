@@ -45,29 +45,45 @@ void ImagePresenter::Describe(Fields& f) {
 
 void ImagePresenter::UIRefreshDerived() {
     const std::string url = GetPropertyValue<DynamicImage>().url;
-    if (IsShowing(url)) return TakeLookOfPlaceholder();
+    if (!url.empty() && url == mLoadedUrl) {
+        TakeLookOfPlaceholder();
+        return Sharpen();
+    }
     Clear();
     if (url.empty()) return;
     CreateDisplayImage();
     CreateLoader();
-    Request(url);
+    Request(url, fadeTime);
+}
+
+// The window may have grown.
+void ImagePresenter::OnMobileRefresh() {
+    if (!mLoadedUrl.empty() && GetObject().IsActiveInTree()) Sharpen();
 }
 
 void ImagePresenter::OnDestroy() { Clear(); }
 
 // A picture was shrunk to the size that it had when its request started; much larger, it would be blurred.
-bool ImagePresenter::IsShowing(const std::string& url) const {
-    if (url.empty() || url != mLoadedUrl || !mDisplay) return false;
+bool ImagePresenter::IsSharp() const {
     constexpr float mostGrowth = 1.25f;
     const Vec2 size = PictureFetch::GetShownSize(GetRect());
     return size.x <= mRequestedSize.x * mostGrowth && size.y <= mRequestedSize.y * mostGrowth;
 }
 
+// The picture stays until the larger one takes its place.
+void ImagePresenter::Sharpen() {
+    if (!IsSharp()) Request(mLoadedUrl, 0);
+}
+
+void ImagePresenter::StopRequest() {
+    const Ref<Pictora> request = std::exchange(mRequest, nullptr);
+    if (!request) return;
+    if (LazyLoader::Instance) LazyLoader::Instance->Remove(*request);
+    request->Stop();
+}
+
 void ImagePresenter::Clear() {
-    if (const Ref<Pictora> request = std::exchange(mRequest, nullptr)) {
-        if (LazyLoader::Instance) LazyLoader::Instance->Remove(*request);
-        request->Stop();
-    }
+    StopRequest();
     mLoadedUrl.clear();
     ShowLoader(false);
     if (!mDisplay) return;
@@ -104,9 +120,11 @@ void ImagePresenter::CreateLoader() {
 }
 
 // The presenter stops its request before it goes, so the actions never outlive it.
-void ImagePresenter::Request(const std::string& url) {
+void ImagePresenter::Request(const std::string& url, float fade) {
+    StopRequest();
     mDisplay->SetColor(white);
-    mRequest = &Pictora::get().load(url).into(*mDisplay).setFadeTime(fadeTime);
+    mRequestedSize = PictureFetch::GetShownSize(GetRect());
+    mRequest = &Pictora::get().load(url).into(*mDisplay).setFadeTime(fade);
     mRequest->withStartAction([this] { mRequestedSize = PictureFetch::GetShownSize(GetRect()); });
     mRequest->withTextureLoadedAction([this, url] { OnTextureLoaded(url); });
     mRequest->withLoadedAction([this] { OnLoaded(); });
@@ -136,8 +154,9 @@ void ImagePresenter::OnTextureLoaded(const std::string& url) {
 
 void ImagePresenter::OnFailed(const std::string& url, const std::string& message) {
     ShowLoader(false);
-    if (message == Pictora::stoppedMessage) return;
+    const bool hasSmallerOne = !mLoadedUrl.empty();
+    if (message == Pictora::stoppedMessage || hasSmallerOne) return;
     const auto image = GetPropertyValue<DynamicImage>();
     const std::string standIn = url == image.url ? FindCachedAlternative(image) : "";
-    standIn.empty() ? OnError() : Request(standIn);
+    standIn.empty() ? OnError() : Request(standIn, fadeTime);
 }

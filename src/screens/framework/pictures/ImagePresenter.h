@@ -3,13 +3,14 @@
 #include "scene/Template.h"
 #include "screens/framework/binding/Presenter.h"
 #include "screens/framework/pictures/DynamicImage.h"
+#include "screens/layout/IMobileRefreshEvent.h"
 
 class Image;
 class Pictora;
 
 // Shows a remote picture in a child "DisplayImage", which fades in over the object's own `Image`. That image
 // is the placeholder, and the picture takes its shape.
-class ImagePresenter : public Presenter {
+class ImagePresenter : public Presenter, public IMobileRefreshEvent {
 public:
     Binding<DynamicImage> imageField;
     Template loaderTemplate;  // shown while it loads
@@ -21,6 +22,7 @@ public:
     void Describe(Fields& f) override;
     const PresenterPropertyProperty& GetSourceProperty() const override { return imageField; }
     void UIRefreshDerived() override;
+    void OnMobileRefresh() override;
 
     const std::string& GetLoadedImageUrl() const { return mLoadedUrl; }
 
@@ -28,12 +30,14 @@ protected:
     void OnDestroy() override;
 
 private:
-    bool IsShowing(const std::string& url) const;
+    bool IsSharp() const;
+    void Sharpen();
     void Clear();
+    void StopRequest();
     void CreateDisplayImage();
     void TakeLookOfPlaceholder();
     void CreateLoader();
-    void Request(const std::string& url);
+    void Request(const std::string& url, float fade);
     int GetPriority() const;
     void ShowLoader(bool isShown);
 
