@@ -16,6 +16,7 @@ void LibraryScroller::Describe(Fields& f) {
     f.Operation("ScrollToTop", &LibraryScroller::ScrollToTop);
     f.Operation("ShowFirstCovers", &LibraryScroller::ShowFirstCovers);
     f.Operation("OnPresenterScreenLoaded", &LibraryScroller::OnPresenterScreenLoaded);
+    f.Operation("OnPresenterScreenRenewed", &LibraryScroller::OnPresenterScreenRenewed);
 }
 
 void LibraryScroller::OnCreate() {
@@ -31,16 +32,29 @@ void LibraryScroller::OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
 }
 
 void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
+    mBannerHeight = GetBannerHeight();
     if (std::exchange(mShowsOtherCovers, false)) {
-        const float banner = mBanner && mBanner->GetObject().IsActiveInTree() ? mBanner->GetHeight() : 0;
-        const float from = mWasShown ? std::clamp(mScrolled, 0.0f, banner) : 0;
-        const float to = screen->currentTab == 0 ? from : banner;
+        const float from = mWasShown ? std::clamp(mScrolled, 0.0f, mBannerHeight) : 0;
+        const float to = screen->currentTab == 0 ? from : mBannerHeight;
         StopRoutines();
         StartRoutine(Glide(mWasShown ? from : to, to));
     } else {
         ScrollTo(mScrolled);  // a masonry returns to its top when another one was shown meanwhile
     }
     if (std::exchange(startsAtTop, false)) ScrollToTop();
+}
+
+// The covers stay where they are when the banner above them has come or gone.
+void LibraryScroller::OnPresenterScreenRenewed(PresenterScreen* screen) {
+    const float growth = GetBannerHeight() - mBannerHeight;
+    mBannerHeight += growth;
+    if (!mContentScroll || growth == 0) return;
+    const float scrolled = mContentScroll->GetContent()->GetAnchoredPosition().y;
+    if (screen->currentTab != 0 || scrolled > 0) ScrollTo(std::max(scrolled + growth, 0.0f));
+}
+
+float LibraryScroller::GetBannerHeight() const {
+    return mBanner && mBanner->GetObject().IsActiveInTree() ? mBanner->GetHeight() : 0;
 }
 
 void LibraryScroller::ScrollToTop() {

@@ -23,6 +23,8 @@ protected:
 private:
     void OnBeforeLoad(PresenterScreen::BeforeLoadState& state);
     void OnPresenterScreenLoaded(PresenterScreen* screen);
+    void OnPresenterScreenRenewed(PresenterScreen* screen);
+    float GetBannerHeight() const;  // 0 while it is hidden
     void ScrollTo(float distance);
     Routine Glide(float from, float to);
 
@@ -30,7 +32,8 @@ private:
 
     Ref<ScrollView> mContentScroll;
     Ref<RectTransform> mBanner;
-    float mScrolled = 0;  // before the load, like the next
+    float mBannerHeight = 0;  // when last loaded or renewed
+    float mScrolled = 0;      // before the load, like the next
     bool mWasShown = false;
     bool mShowsOtherCovers = false;
 };

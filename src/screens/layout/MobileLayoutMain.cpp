@@ -48,7 +48,11 @@ void MobileLayoutMain::RefreshLayout(SceneObject* root) {
                                       [](IMobileRefreshEvent& listener) { listener.OnMobileRefresh(); });
 }
 
-void MobileLayoutMain::RefreshLayoutCanvas() { RefreshLayout(mCanvas ? mCanvas.Get() : &GetObject()); }
+void MobileLayoutMain::RefreshLayoutCanvas() {
+    RefreshLayout(mCanvas ? mCanvas.Get() : &GetObject());
+    if (const DeviceShape shape = GetDeviceShape(); std::exchange(mShape, shape) != shape)
+        EventShapeChanged();
+}
 
 void MobileLayoutMain::ApplyOverrides(SceneObject& root, DeviceShape shape) {
     ShapeValues::Rewrite(root, shape);

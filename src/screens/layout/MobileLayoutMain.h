@@ -8,6 +8,7 @@
 class MobileLayoutMain : public Component {
 public:
     static inline Ref<MobileLayoutMain> Instance;
+    static inline Event<> EventShapeChanged;  // the window was a tablet's and is a phone's, or the other way
 
     void Describe(Fields& fields) override;
 
@@ -25,5 +26,6 @@ protected:
 private:
     void BeforeUpdateCleanArea();
 
+    DeviceShape mShape = GetDeviceShape();
     Ref<SceneObject> mCanvas;  // its own object when not set
 };

@@ -29,11 +29,6 @@ void PlaceholderController::OnFrame() {
     if (mInputField && ShouldFloat() != static_cast<bool>(mUpperPlaceholder)) MakeSelection();
 }
 
-void PlaceholderController::OnMobileRefresh() {
-    Keys::DropFocus(GetObject());
-    MakeSelection();
-}
-
 bool PlaceholderController::ShouldFloat() const {
     return mIsFloating && (mInputField->IsEditing() || !mInputField->GetText().empty());
 }

@@ -18,7 +18,7 @@ public:
     void ResetPlaceholder();
 
     void OnFocus(bool) override { MakeSelection(); }
-    void OnMobileRefresh() override;
+    void OnMobileRefresh() override { MakeSelection(); }
 
 protected:
     void OnCreate() override;

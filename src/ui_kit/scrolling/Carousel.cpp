@@ -19,6 +19,7 @@ void Carousel::Describe(Fields& f) {
     f("mobileCorrectionMultiplier", mobileCorrectionMultiplier);
     f("tabletCorrectionMultiplier", tabletCorrectionMultiplier);
     f.Operation("Setup", &Carousel::Setup).Operation("OnPresenterScreenLoaded", &Carousel::Setup);
+    f.Operation("OnPresenterScreenRenewed", &Carousel::Setup);
     f.Operation("OnLeftSliderClicked", &Carousel::OnLeftSliderClicked);
     f.Operation("OnRightSliderClicked", &Carousel::OnRightSliderClicked);
 }

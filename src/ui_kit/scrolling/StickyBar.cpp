@@ -7,7 +7,9 @@
 void StickyBar::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("scrollRect", mScrollRect)("slideshow", mSlideshow)("minY", mMinY);
-    fields.Operation("OnPresenterScreenLoaded", &StickyBar::Follow);  // the banner may have come or gone
+    // The banner may have come or gone.
+    fields.Operation("OnPresenterScreenLoaded", &StickyBar::Follow);
+    fields.Operation("OnPresenterScreenRenewed", &StickyBar::Follow);
 }
 
 void StickyBar::OnStart() {

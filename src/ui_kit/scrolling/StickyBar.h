@@ -19,11 +19,11 @@ protected:
     // `scrolled` is how far the content has moved up; negative while it is pulled beyond its top.
     virtual void Place(float scrolled, bool hasSlideshow) = 0;
 
+    void Follow();
+
     float mMinY = 0;  // how far below the content's top the tab bar rests
 
 private:
-    void Follow();
-
     Ref<ScrollView> mScrollRect;
     Ref<SceneObject> mSlideshow;
     Ref<RectTransform> mScrollContent;

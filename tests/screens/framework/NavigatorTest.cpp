@@ -1,8 +1,22 @@
 #include "FrameworkTest.h"
+#include "device/Device.h"
 #include "screens/layout/AnimatedScreen.h"
+#include "screens/layout/Mobile.h"
+#include "screens/layout/MobileLayoutMain.h"
 #include "screens/layout/TabHandler.h"
 #include "ui/RectTransform.h"
+#include "ui/TextInput.h"
 #include "ui/Toggle.h"
+
+static int saveCount = 0;
+
+namespace Query {
+static std::shared_ptr<UIModel> SaveTilesReq() {
+    ++saveCount;
+    return std::make_shared<UIModel>();
+}
+REGISTER_QUERY(SaveTilesReq);
+}  // namespace Query
 
 namespace {
 
@@ -113,6 +127,31 @@ TEST_F(Navigator, AListenerCanTakeAnOpeningOver) {
     details.BeforeLoadScreen.Add(details, [](auto& state) { state.redirected = state.screenTab == 1; });
     Nav::OpenScreen("Details", nullptr, 1);
     EXPECT_EQ(Shown() + ", " + Stack(), "Library, Library");
+}
+
+TEST_F(Navigator, AWindowOfAnotherShapeShowsItsScreensAnewWithTheirParametersAndWhatWasTyped) {
+    tiles.onRun = [](const QueryParams&) {
+        tiles.model = std::make_shared<Tile>();
+        tiles.model->title = "Theo";
+        tiles.model->count = Mobile::IsMobile() ? 2 : 3;
+    };
+    Load(R"(<object name="Layout"><MobileLayoutMain canvas="Canvas"/></object>
+        <object name="Form">
+            <PresenterScreen/><EmptyPresenter emptySource="SaveTilesReq"/>
+            <object name="Name"><TextInput/><TextPresenter textSource="Tiles.title"/></object>
+            <object name="Count"><Text/><TextPresenter textSource="Tiles.count"/></object>
+        </object>)");
+    Nav::OpenScreen("Form", QueryParamList::Of("Tiles", {{"level", 4}}));
+    Get<TextInput>("Name").SetText("Mimi");
+
+    Device::Get().SetScreen({1600, 900});
+    MobileLayoutMain::Instance->RefreshLayoutCanvas();
+    EXPECT_EQ(TextOf("Count"), "2");
+    EXPECT_EQ(Get<TextInput>("Name").GetText(), "Mimi");
+    EXPECT_EQ(tiles.runs.size(), 2u);
+    EXPECT_EQ(tiles.runs.back().GetInt("level"), 4);
+    EXPECT_EQ(saveCount, 1) << "a request is not repeated";
+    EXPECT_EQ(Stack(), "Form");
 }
 
 TEST_F(Navigator, AnOpeningThatIsOvertakenIsNotShown) {

@@ -38,6 +38,8 @@ public:
     virtual void BeforeUIRefresh() {}  // the lists are built, and no presenter is refreshed yet
     virtual void UIRefreshDerived() {}
     virtual void OnScreenDisplayed(PresenterScreen&) {}
+    // Whether its value goes into something that people change: a field, a toggle, a slider.
+    virtual bool FillsInput() const { return false; }
 
     // Unless that is prevented. An error is logged, so that one wrong binding doesn't cost the screen.
     void UIRefresh();

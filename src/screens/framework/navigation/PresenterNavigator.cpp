@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "scene/CallGuarded.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/layout/AnimatedScreen.h"
@@ -32,6 +33,7 @@ void PresenterNavigator::OnCreate() {
     if (Instance) return;
     Instance = this;
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
+    MobileLayoutMain::EventShapeChanged.Add(this, &PresenterNavigator::ShowInNewShape);
     if (!screenCanvas) return;
     // Now, so that a screen's scripts aren't enabled before it is opened.
     for (PresenterScreen* screen : screenCanvas->GetAllBelow<PresenterScreen>()) {
@@ -137,6 +139,15 @@ bool PresenterNavigator::IsActiveScreen(const PresenterScreen& screen) {
 
 void PresenterNavigator::SetLoaderScreenVisibility(bool isVisible) {
     if (Instance && Instance->loaderScreen) Instance->loaderScreen->SetActive(isVisible);
+}
+
+void PresenterNavigator::ShowInNewShape() {
+    for (const auto& screen : std::vector(mScreens)) {
+        if (!screen || !screen->IsRunning()) continue;
+        CallGuarded(*screen, [&] {
+            screen->Renew([](PresenterScreen* each) { MobileLayoutMain::RefreshLayout(&each->GetObject()); });
+        });
+    }
 }
 
 PresenterNavigator::Names PresenterNavigator::GetScreenNames() const {

@@ -49,6 +49,8 @@ public:
     // Whether it is shown, and nothing else on its layer or above.
     static bool IsActiveScreen(const PresenterScreen& screen);
     static void SetLoaderScreenVisibility(bool isVisible);
+    // Everything that is shown, as if it had been opened in the window's present shape.
+    void ShowInNewShape();
 
     Names GetScreenNames() const;
 

@@ -9,8 +9,10 @@
 #include "screens/framework/QueryParamList.h"
 #include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/forms/ParamSource.h"
+#include "screens/framework/navigation/FilledInputs.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/pictures/LazyLoader.h"
+#include "screens/framework/queries/QueryType.h"
 #include "screens/layout/AnimatedScreen.h"
 #include "screens/layout/TabHandler.h"
 
@@ -180,9 +182,25 @@ void PresenterScreen::ShowNews() {
     GetObject().Send("OnPresenterScreenRenewed", {Value(this)});
 }
 
+void PresenterScreen::Renew(const Callback& onDisplayed) {
+    if (!mIsLoaded) return;
+    const int loadNumber = mLoadNumber;
+    const FilledInputs inputs(GetPresenters());
+    RerunQueries();
+    if (loadNumber != mLoadNumber) return;
+    mIsShowingNews = true;
+    Refresh([&](Presenter& presenter) { return !inputs.IsUnchanged(presenter); });
+    mIsShowingNews = false;
+    if (loadNumber != mLoadNumber) return;
+    LazyLoader::StartLazyLoad(4);
+    onDisplayed(this);
+    GetObject().Send("OnPresenterScreenRenewed", {Value(this)});
+}
+
 std::vector<std::string> PresenterScreen::RerunQueries() {
     std::vector<std::string> changed;
     for (const std::string& query : std::vector(mQueries)) {
+        if (Query::IsRequest(query)) continue;
         RunGuarded("query " + query, [&] {
             if (PresenterSourceManager::RerunQuery(query, mParams->GetParams(query)))
                 changed.push_back(query);

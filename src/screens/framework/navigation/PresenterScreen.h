@@ -62,6 +62,10 @@ public:
     void ShowNews();
     bool IsShowingNews() const { return mIsShowingNews; }
 
+    // The same with all that it shows, also where its queries answer as before: as if it were opened now, but
+    // what a person has typed, ticked or chosen stays. `onDisplayed` comes before the message.
+    void Renew(const Callback& onDisplayed);
+
     bool PresenterOnCurrentTab(const Presenter& presenter) const;
     int GetActiveTab() const { return currentTab; }
     PresenterTab* GetActivePresenterTab() const;

@@ -28,6 +28,8 @@ void TextPresenter::UIRefreshDerived() {
                           TranslationManager::GetTranslation(after)));
 }
 
+bool TextPresenter::FillsInput() const { return GetObject().Get<TextInput>(); }
+
 std::string TextPresenter::ApplyCropping(const std::string& text) const {
     if (!cropLongText) return text;
     std::u16string units = ToUtf16(text);

@@ -19,6 +19,7 @@ public:
     void TellNames(NameCheck& check) const override;
     const PresenterPropertyProperty& GetSourceProperty() const override { return textSource; }
     void UIRefreshDerived() override;
+    bool FillsInput() const override;
 
     std::string ApplyCropping(const std::string& text) const;
     void SetText(const std::string& text);

@@ -11,6 +11,7 @@ public:
     void Describe(Fields& f) override;
     const PresenterPropertyProperty& GetSourceProperty() const override { return toggleSource; }
     void UIRefreshDerived() override;
+    bool FillsInput() const override { return true; }
 
 protected:
     void OnEnable() override;

@@ -39,6 +39,7 @@ public:
         if (mIsSilent) return slider->SetValueSilently(GetPropertyNumber());
         slider->SetValue(GetPropertyNumber());
     }
+    bool FillsInput() const override { return true; }
 
 private:
     bool mIsSilent = true;
@@ -60,6 +61,7 @@ public:
         }
         dropdown->SetValue(static_cast<int>(chosen));
     }
+    bool FillsInput() const override { return true; }
 
 protected:
     void OnEnable() override { UIRefreshDerived(); }
@@ -97,6 +99,7 @@ public:
         dropdown->SetOptions(std::move(options));
         dropdown->SetValueSilently(chosen);
     }
+    bool FillsInput() const override { return true; }
 
 private:
     using Texts = std::vector<std::string>;

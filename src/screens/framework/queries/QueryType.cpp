@@ -32,6 +32,8 @@ std::vector<const ModelType*> QueryType::GetModels(int depth) const {
     return models;
 }
 
+bool Query::IsRequest(std::string_view query) { return query.ends_with("Request") || query.ends_with("Req"); }
+
 std::vector<std::string> Query::GetQueries() {
     std::vector<std::string> names;
     for (const auto& [name, type] : GetTypes()) names.emplace_back(name);

@@ -55,8 +55,9 @@ private:
 };
 
 namespace Query {
-std::vector<std::string> GetQueries();  // by name
-}
+std::vector<std::string> GetQueries();   // by name
+bool IsRequest(std::string_view query);  // one that changes something, as its name tells
+}  // namespace Query
 
 // After a function of the namespace `Query`, with the classes of its rows from the outermost list inwards:
 //
