@@ -30,6 +30,7 @@ std::vector<QueryParams> sent;
 
 struct SendForm : UIModelOf<SendForm, IProcess> {
     PROPERTY(bool, isTeacher);
+    PROPERTY(std::string, name, "朵朵");
 };
 
 }  // namespace
@@ -191,11 +192,35 @@ TEST_F(FormTest, StartsAfreshWithTheFieldsOfEachOpening) {
     Open("Page");
     EXPECT_EQ(Get<TextInput>("Email").GetText(), "");
     EXPECT_FALSE(ShowsError("Email"));
+    EXPECT_FALSE(CanSubmit());
     Fill("Email", "a@b.org");
     for (const char* field : {"Password", "Repeat"}) Fill(field, "Secret1");
     EXPECT_FALSE(CanSubmit());
     Fill("School", "Hill School");
     EXPECT_TRUE(CanSubmit());
+}
+
+TEST_F(FormTest, JudgesWhatIsTypedAndNotWhatTheServiceHas) {
+    Load(R"(<FormControllerEx clearOnReset="false"/>
+        <use template="forms/Field" name="Name" kind="Name"><TextPresenter textSource="SendForm.name"/></use>
+        <use template="forms/Field" name="School" kind="School"/>)");
+    PresenterNavigator::OpenScreen("Page", QueryParamList::Of("SendForm", {}));
+    Fill("School", "Hill School");
+    EXPECT_TRUE(CanSubmit());
+    Fill("Name", "朵");
+    EXPECT_FALSE(CanSubmit());
+    Fill("Name", "Duoduo");
+    EXPECT_TRUE(CanSubmit());
+}
+
+TEST_F(FormTest, BlanksAroundAnAddressAreDroppedButNotThoseOfAPassword) {
+    Load(R"(<use template="forms/AccountField"/><use template="forms/PasswordField" kind="Normal"/>)");
+    for (const auto* field : {"AccountField", "PasswordField"}) {
+        Get<TextInput>(field).Focus();
+        for (const char* typed : {" ", "a@b.org", " "}) Get<TextInput>(field).OnType(typed);
+    }
+    EXPECT_EQ(Get<TextInput>("AccountField").GetText(), "a@b.org");
+    EXPECT_EQ(Get<TextInput>("PasswordField").GetText(), " a@b.org ");
 }
 
 TEST_F(FormTest, TheLabelFloatsOverTextHoweverItCame) {

@@ -65,11 +65,13 @@ std::shared_ptr<ScreenModel::SaveChildRequest> SaveChildRequest(const QueryParam
 
     const auto changed = Model::Copy(*child);
     changed->name = params.GetText("name");
-    if (!Validator::ValidateName(*changed->name)) return Refuse(request, ErrorSaveChildFieldName);
+    if (changed->name != child->name && !Validator::ValidateName(*changed->name))
+        return Refuse(request, ErrorSaveChildFieldName);
     LogInfo("SaveChildRequest query run: name set to " + *changed->name);
 
     changed->username = params.GetText("username");
-    if (!Validator::ValidateUsername(*changed->username)) return Refuse(request, ErrorSaveChildFieldUsername);
+    if (changed->username != child->username && !Validator::ValidateUsername(*changed->username))
+        return Refuse(request, ErrorSaveChildFieldUsername);
     LogInfo("SaveChildRequest query run: username set to " + *changed->username);
 
     Model::Text password;  // none keeps the old one

@@ -41,8 +41,8 @@ IUserProvider::Callback<SavedState> OnSaved(Request request, EProcessResponseCod
 
 Request SaveName(Request request, Model::User& user, const QueryParams& params) {
     if (!params.Has("name")) return Refuse(request, Error);
-    user.name = params.GetText("name");
-    if (!Validator::ValidateName(*user.name)) return Refuse(request, ErrorSaveAdultFieldName);
+    const bool isChanged = std::exchange(user.name, params.GetText("name")) != user.name;
+    if (isChanged && !Validator::ValidateName(*user.name)) return Refuse(request, ErrorSaveAdultFieldName);
 
     LogInfo("SaveAdultRequest query run: name set to " + *user.name);
     LocalData::userProvider().SaveMe(user, {}, {}, {}, OnSaved(request, SuccessSaveAdult));

@@ -47,7 +47,7 @@ std::u16string TextInput::Filter(std::string_view text) const {
     if (mContentType == ContentType::Digits) {
         return ToUtf16(Unicode::Filter(text, [](char32_t c) { return c >= '0' && c <= '9'; }));
     }
-    std::u16string units = ToUtf16(text);
+    std::u16string units = ToUtf16(mContentType == ContentType::Trimmed ? Unicode::Trim(text) : text);
     std::erase_if(units, [this](char16_t c) { return c == '\n' ? !mIsMultiline : c < ' ' || c == 127; });
     return units;
 }

@@ -18,7 +18,7 @@ class TextInput : public Selectable,
                   public IEndDragHandler,
                   public IScrollHandler {
 public:
-    enum class ContentType { Standard, Digits, Password };
+    enum class ContentType { Standard, Digits, Trimmed, Password };
 
     void Describe(Fields& fields) override;
 
@@ -109,5 +109,5 @@ private:
 
 template <>
 struct EnumNames<TextInput::ContentType> {
-    static constexpr std::array names{"Standard", "Digits", "Password"};
+    static constexpr std::array names{"Standard", "Digits", "Trimmed", "Password"};
 };

@@ -1,6 +1,7 @@
 #include "ui_kit/forms/FormController.h"
 
 #include "device/Device.h"
+#include "scene/ActiveBelow.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Button.h"
@@ -108,8 +109,8 @@ void FormController::Select(int index) {
 void FormController::OnFieldValidated(bool isValid) {
     if (!mButtonSubmit) return;
     if (mValidators.size() >= 2) {
-        isValid = std::ranges::all_of(mValidators, [](const auto& validator) {
-            return !validator || !validator->GetObject().IsActiveInTree() || validator->IsValid();
+        isValid = std::ranges::all_of(mValidators, [this](const auto& validator) {
+            return !validator || !IsActiveBelow(validator->GetObject(), GetObject()) || validator->IsValid();
         });
     }
     mButtonSubmit->SetInteractable(isValid);

@@ -1,6 +1,8 @@
 #include "ui_kit/forms/InputValidatorEx.h"
 
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
+#include "screens/framework/presenters/TextPresenter.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "text/Text.h"
 #include "ui/TextInput.h"
@@ -42,8 +44,13 @@ void InputValidatorEx::ValidateField(const std::string& value, bool showsError) 
     if (showsError) SetTextColor(IsValid() || value.empty() ? mColorTextDefault : mColorTextInvalid);
 }
 
+bool InputValidatorEx::IsAsStored(const std::string& value) const {
+    const auto* presenter = GetObject().Get<TextPresenter>();
+    return presenter && !value.empty() && value == presenter->GetPropertyText(presenter->textSource);
+}
+
 bool InputValidatorEx::ValidateString(const std::string& value) const {
-    if (mAllowEmptyField && value.empty()) return true;
+    if ((mAllowEmptyField && value.empty()) || IsAsStored(value)) return true;
     switch (GetType()) {
         case FieldType::Name:
             return Validator::ValidateName(value);

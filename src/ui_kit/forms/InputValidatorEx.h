@@ -26,6 +26,8 @@ protected:
     void OnEnable() override;
 
 private:
+    // The rules are for what is typed: a name that the service already has may stay as it is.
+    bool IsAsStored(const std::string& value) const;
     void OnTyped(std::string text);
     void SetTextColor(Color color);
 

@@ -76,7 +76,7 @@ void PhoneInput::InitField() {
 }
 
 void PhoneInput::OnDropdownValueChanged(int) {
-    if (mPhoneNumberInput) mPhoneNumberInput->SetTextSilently("");
+    if (mPhoneNumberInput) mPhoneNumberInput->Clear();
     SelectCountry();
 }
 

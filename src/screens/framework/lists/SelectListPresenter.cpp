@@ -1,5 +1,6 @@
 #include "screens/framework/lists/SelectListPresenter.h"
 
+#include "scene/ActiveBelow.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Toggle.h"
@@ -7,11 +8,6 @@
 namespace {
 
 constexpr std::string_view anyId = "any";
-
-// Whether or not the list itself is shown yet.
-bool IsActiveBelow(const SceneObject& object, const SceneObject& list) {
-    return &object == &list || (object.IsActive() && IsActiveBelow(*object.GetParent(), list));
-}
 
 }  // namespace
 
