@@ -193,7 +193,7 @@ class Games:
             "text1": self.texts["card"], "text2": self.texts["card"]}
 
     def voicerecording(self):
-        return [layer("words", TEXT, 0, 130, 1500, 560, text=" ".join([self.texts["clue"]] * 4)),
+        return [layer("words", TEXT, 0, 130, 1500, 560, textalignment=1, text=" ".join([self.texts["clue"]] * 4)),
                 layer("record", BUTTON, -300, -330, 500, 150, text=self.texts["word"]),
                 layer("stop", BUTTON, -300, -330, 500, 150, text=self.texts["word"]),
                 layer("time", TEXT, 300, -330, 500, 150)], {
