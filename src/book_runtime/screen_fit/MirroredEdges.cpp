@@ -33,7 +33,8 @@ void MirroredEdges::OnFrame() {
 void MirroredEdges::Fill(Ref<Image>& aMirror, float aSide, float aGap) {
     const Image& picture = *GetObject().Get<Image>();
     const auto& sprite = picture.GetSprite();
-    const bool isNeeded = aGap > 0.0001f && sprite && picture.GetType() == Image::Type::Simple;
+    const bool isNeeded =
+        aGap > 0.0001f && sprite && sprite->texture && picture.GetType() == Image::Type::Simple;
     if (!aMirror && !isNeeded) return;
     if (!aMirror) {
         aMirror = &SceneObject::Create("Mirror", &GetObject()).Add<Image>();
@@ -61,10 +62,10 @@ void MirroredEdges::Fill(Ref<Image>& aMirror, float aSide, float aGap) {
 void MirroredEdges::Blur(const std::shared_ptr<Texture>& aPicture) {
     if (std::exchange(mPicture, aPicture) == aPicture) return;
     mBlurred = nullptr;
-    const auto* layer = GetObject().Get<ImageLayer>();
-    if (!layer || !ResourceHandler::Instance) return;
+    if (const auto* layer = GetObject().Get<ImageLayer>()) mResource = layer->GetResourceGuid(0);
+    if (mResource.empty() || !ResourceHandler::Instance) return;
     OutsidePictures::Load(
-        *this, ResourceHandler::Instance->GetFilePath(layer->GetResourceGuid(0)),
+        *this, ResourceHandler::Instance->GetFilePath(mResource),
         [this, aPicture](std::shared_ptr<Texture> blurred) {
             if (mPicture == aPicture) mBlurred = std::move(blurred);
         },

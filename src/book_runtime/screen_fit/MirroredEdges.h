@@ -6,9 +6,11 @@
 class Image;
 
 // On a screen that is wider than a page's backdrop, goes on with the picture's mirror image to both sides. It
-// is blurred, so that no lettering is seen the wrong way round. Stands beside an `ImageLayer` and its
-// `Image`.
+// is blurred, so that no lettering is seen the wrong way round. Stands beside the `Image`.
 class MirroredEdges : public Component {
+public:
+    void SetResource(std::string aGuid) { mResource = std::move(aGuid); }  // that of an `ImageLayer` is known
+
 protected:
     void OnFrame() override;
 
@@ -17,6 +19,7 @@ private:
     void Fill(Ref<Image>& aMirror, float aSide, float aGap);
     void Blur(const std::shared_ptr<Texture>& aPicture);
 
+    std::string mResource;
     Ref<Image> mLeft;
     Ref<Image> mRight;
     std::shared_ptr<Texture> mPicture;  // that the blurred one was made from

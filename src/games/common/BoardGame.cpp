@@ -4,6 +4,7 @@
 #include "base/Clock.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
+#include "book_runtime/screen_fit/MirroredEdges.h"
 #include "book_runtime/screen_fit/UIScaler.h"
 #include "draw/Image.h"
 #include "scene/SceneObject.h"
@@ -52,8 +53,18 @@ void BoardGame::OnResourcesLoaded() {
     GamePicture picture = GetBoardData()->bg;
     picture.Load(mResources);
     picture.Show(background.Get());
+    if (background && picture.sprite) FitBackground(picture);
     CreateDynamicContent(mResources);
     loadEnded = true;
+}
+
+// It is seen whole, whatever its proportions, and goes on to both sides as the backdrop of a page does.
+void BoardGame::FitBackground(const GamePicture& aPicture) {
+    RectTransform& rect = background->GetRect();
+    const Vec2 room = rect.GetSize();
+    const Vec2 size = aPicture.sprite->rect.Size();
+    rect.SetSize(size * std::min(room.x / size.x, room.y / size.y));
+    if (auto* edges = background->GetObject().Get<MirroredEdges>()) edges->SetResource(aPicture.resource);
 }
 
 void BoardGame::Reset() {

@@ -87,6 +87,7 @@ protected:
 
 private:
     void LoadResources();
+    void FitBackground(const GamePicture& aPicture);
     void OnResourcesLoaded();
 
     Ref<Image> background;
