@@ -18,7 +18,7 @@ void ChosenLevel::FollowUser() {
     const std::string userId = user ? user->GetId() : "";
     if (mLatestUser == userId) return;
     mLatestUser = userId;
-    mLevel = Users::AsChild(user) ? GetOwnLevel() : "";
+    mLevel = Users::AsChild(user) && mStartOfChildren == Start::OwnLevel ? GetOwnLevel() : "";
 }
 
 void ChosenLevel::SelectChildLevelForced() {

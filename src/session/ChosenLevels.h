@@ -8,12 +8,15 @@
 class ChosenLevel {
 public:
     static constexpr const char* all = "All";
+    enum class Start { OwnLevel, AllLevels };
+
+    explicit ChosenLevel(Start ofChildren) : mStartOfChildren(ofChildren) {}
 
     // The id of a level, `all`, or "": for none, and for a level that is hidden from the active child.
     std::string Get() const;
     void Set(std::string level) { mLevel = std::move(level); }
 
-    // Whenever the user has changed: a child starts at its own level, everyone else at all of them.
+    // Whenever the user has changed, they start anew. Who is no child starts at all levels.
     void FollowUser();
     // After a test: the active child's own level, whatever was chosen.
     void SelectChildLevelForced();
@@ -21,14 +24,15 @@ public:
 private:
     std::string GetOwnLevel() const;
 
+    Start mStartOfChildren;
     std::string mLevel;
     std::optional<std::string> mLatestUser;  // "" for a guest
 };
 
 namespace ChosenLevels {
 
-inline ChosenLevel library;
-inline ChosenLevel search;
+inline ChosenLevel library(ChosenLevel::Start::OwnLevel);
+inline ChosenLevel search(ChosenLevel::Start::AllLevels);  // finds what a teacher gave, at whatever level
 
 }  // namespace ChosenLevels
 

@@ -88,6 +88,8 @@ TEST_F(Library, TheLevelIsDecidedAnewForEachUserAndKeptForTheSame) {
     EXPECT_EQ(enterAs(ines), "806");
     EXPECT_EQ(enterAs(robin), "");
     EXPECT_EQ(enterAs(theo), "803");
+    ChosenLevels::search.FollowUser();
+    EXPECT_EQ(ChosenLevels::search.Get(), "") << "a search finds books of all levels";
 
     Device::Get().screenSize = {2400, 1080};
     EXPECT_EQ(GetIds(*Run("LevelSelector")).substr(0, 15), "All 801 802 803");

@@ -21,7 +21,10 @@ std::string Join(const std::vector<std::string>& ids) {
 
 }  // namespace
 
-ShelvesTest::ShelvesTest() : DemoTest(morning) { ChosenLevels::library = ChosenLevels::search = {}; }
+ShelvesTest::ShelvesTest() : DemoTest(morning) {
+    ChosenLevels::library = ChosenLevel(ChosenLevel::Start::OwnLevel);
+    ChosenLevels::search = ChosenLevel(ChosenLevel::Start::AllLevels);
+}
 
 void ShelvesTest::Serve(IDatabaseRemote& table, const std::string& call, const std::string& rows) {
     SetRules(R"([{"call": "GET mobile/)" + call + R"(", "times": -1, "body": )" +

@@ -30,7 +30,6 @@ bool IsSameTest(const std::optional<ReadingResult>& reading, const DateTime& tak
 void ShowBooksOfNewLevel(const Record<Model::Child>& child) {
     if (!Users::IsSame(child, Users::GetActive())) return;
     ChosenLevels::library.SelectChildLevelForced();
-    ChosenLevels::search.SelectChildLevelForced();
 }
 
 // A level that is hidden from the child changes nothing.

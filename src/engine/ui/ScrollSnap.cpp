@@ -4,6 +4,7 @@
 #include "device/Pace.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 #include "ui/Toggle.h"
 
@@ -126,6 +127,7 @@ void ScrollSnap::HeadFor(int place) {
 }
 
 void ScrollSnap::OnFrame() {
+    FollowPress();
     if (GetPanelCount() == 0) return;
     if (mTargetPanel >= GetPanelCount()) SetTargetPanel(mTargetPanel);
     if (!mIsSwiping) Approach();
@@ -147,10 +149,14 @@ void ScrollSnap::SetHeld(bool isHeld) {
     if (std::exchange(mIsHeld, isHeld) != isHeld) (isHeld ? onPanelSelecting : onPanelSelected)();
 }
 
-void ScrollSnap::OnPointerDown(const PointerEvent&) { SetHeld(true); }
-
-void ScrollSnap::OnPointerUp(const PointerEvent&) {
-    if (!mIsSwiping) SetHeld(false);
+// A panel that is a button takes the press for itself, and yet nothing may move under the finger.
+void ScrollSnap::FollowPress() {
+    if (Pointer::IsPressedNow()) {
+        const auto hits = Pointer::FindHits(Pointer::GetPosition());
+        if (!hits.empty() && hits.front()->GetAbove<ScrollSnap>() == this) SetHeld(true);
+    } else if (!Pointer::IsDown() && !mIsSwiping) {
+        SetHeld(false);
+    }
 }
 
 void ScrollSnap::OnBeginDrag(const PointerEvent& event) {

@@ -9,7 +9,7 @@ class SceneObject;
 // A row of panels that comes to rest with one of them in the middle of its viewport. The panels are the
 // active children of its content, which it places itself. The toggles below `pagination` stand for them in
 // order.
-class ScrollSnap : public ScrollView, public IPointerDownHandler, public IPointerUpHandler {
+class ScrollSnap : public ScrollView {
 public:
     void Describe(Fields& fields) override;
 
@@ -39,8 +39,6 @@ public:
     void SetTargetPanel(int index);
     void Reset() { SetTargetPanel(startingPanel); }
 
-    void OnPointerDown(const PointerEvent& event) override;
-    void OnPointerUp(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
@@ -57,6 +55,7 @@ private:
     float GetStride() const;  // from one panel to the next
     void Step(int panels);
     void HeadFor(int place);
+    void FollowPress();
     void SetHeld(bool isHeld);
     void Approach();
     void Arrange();

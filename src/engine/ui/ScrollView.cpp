@@ -102,9 +102,13 @@ Vec2 ScrollView::FindWayBack(Vec2 position) const {
 // The view around this one, for a movement across this one's direction.
 ScrollView* ScrollView::FindOuter(bool isSideways) const {
     const bool isAcross = isSideways ? !isHorizontal : !isVertical;
-    SceneObject* parent = GetObject().GetParent();
-    ScrollView* outer = isAcross && parent ? parent->GetAbove<ScrollView>() : nullptr;
-    return outer && outer->IsRunning() ? outer : nullptr;
+    const SceneObject* parent = GetObject().GetParent();
+    return isAcross && parent ? FindAround(*parent) : nullptr;
+}
+
+ScrollView* ScrollView::FindAround(const SceneObject& object) {
+    ScrollView* view = object.GetAbove<ScrollView>();
+    return view && view->IsRunning() ? view : nullptr;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {

@@ -29,6 +29,9 @@ public:
 
     Event<Vec2> onValueChanged;  // with both normalised positions, once a frame while they change
 
+    // The nearest one on or above the object; none while that is switched off.
+    static ScrollView* FindAround(const SceneObject& object);
+
     RectTransform* GetContent() const { return mContent.Get(); }
     void SetContent(RectTransform* content) { mContent = content; }
     RectTransform* GetViewport() const;

@@ -3,6 +3,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
+#include "ui/ScrollView.h"
 
 void Slider::Describe(Fields& fields) {
     Selectable::Describe(fields);
@@ -35,13 +36,28 @@ void Slider::Set(float value, bool notifies) {
 
 void Slider::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
+    mPressedValue = mValue;
     const bool isOnHandle = mHandle && mHandle->Contains(event.position);
     const float middle = IsReversed() ? 1 - GetNormalizedValue() : GetNormalizedValue();
     mGrabOffset = isOnHandle ? middle - FindOnTrack(event.position) : 0;
     OnDrag(event);
 }
 
+void Slider::OnBeginDrag(const PointerEvent& event) {
+    const Vec2 way = event.position - event.pressPosition;
+    const bool isAcross = IsUpright() != (std::abs(way.y) > std::abs(way.x));
+    mOuterView = isAcross ? ScrollView::FindAround(GetObject()) : nullptr;
+    if (!mOuterView) return;
+    SetValue(mPressedValue);
+    mOuterView->OnBeginDrag(event);
+}
+
+void Slider::OnEndDrag(const PointerEvent& event) {
+    if (mOuterView) std::exchange(mOuterView, nullptr)->OnEndDrag(event);
+}
+
 void Slider::OnDrag(const PointerEvent& event) {
+    if (mOuterView) return mOuterView->OnDrag(event);
     if (!CanInteract()) return;
     const float place = FindOnTrack(event.position) + mGrabOffset;
     SetNormalizedValue(std::clamp(IsReversed() ? 1 - place : place, 0.0f, 1.0f));

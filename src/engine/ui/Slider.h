@@ -4,9 +4,11 @@
 #include "ui/Selectable.h"
 
 class RectTransform;
+class ScrollView;
 
-// A value between two limits, chosen by dragging a handle or touching the track.
-class Slider : public Selectable, public IDragHandler {
+// A value between two limits, chosen by dragging a handle or touching the track. A drag across the track
+// scrolls the view that the slider lies in, and leaves the value as it was.
+class Slider : public Selectable, public IBeginDragHandler, public IDragHandler, public IEndDragHandler {
 public:
     enum class Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
 
@@ -23,8 +25,12 @@ public:
     float GetNormalizedValue() const;  // from 0 to 1
     void SetNormalizedValue(float value) { SetValue(mMinimum + value * (mMaximum - mMinimum)); }
 
+    bool IsScrolling() const { return bool(mOuterView); }
+
     void OnPointerDown(const PointerEvent& event) override;
+    void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
 
 protected:
     void OnCreate() override;
@@ -51,6 +57,8 @@ private:
     Direction mDirection = Direction::LeftToRight;
     Ref<RectTransform> mFill;    // reaches from the start of its parent to the value
     Ref<RectTransform> mHandle;  // stands at the value; its parent is the track
+    Ref<ScrollView> mOuterView;  // takes the drag under way
+    float mPressedValue = 0;     // before the press
     float mGrabOffset = 0;       // from the pointer to the middle of the handle that it holds
 };
 

@@ -226,16 +226,11 @@ void TextInput::OnPointerDown(const PointerEvent& event) {
     Commit();
 }
 
-ScrollView* TextInput::FindOuterView() const {
-    ScrollView* view = GetObject().GetAbove<ScrollView>();
-    return view && view->IsRunning() ? view : nullptr;
-}
-
 // A form must scroll wherever a finger takes hold of it.
 void TextInput::OnBeginDrag(const PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;
     const bool selectsLines = mIsMultiline && !mText.empty();
-    mOuterView = std::abs(way.y) > std::abs(way.x) && !selectsLines ? FindOuterView() : nullptr;
+    mOuterView = std::abs(way.y) > std::abs(way.x) && !selectsLines ? ScrollView::FindAround(GetObject()) : nullptr;
     mOuterView ? mOuterView->OnBeginDrag(event) : OnDrag(event);
 }
 
@@ -256,7 +251,7 @@ void TextInput::OnScroll(const PointerEvent& event) {
         mFollowsCaret = false;
         ScrollTo(mScroll - Vec2{0, event.scroll.y * FindCaret().height});
     }
-    if (ScrollView* view = FindOuterView(); view && mScroll == before) view->OnScroll(event);
+    if (ScrollView* view = ScrollView::FindAround(GetObject()); view && mScroll == before) view->OnScroll(event);
 }
 
 REGISTER_COMPONENT(TextInput);

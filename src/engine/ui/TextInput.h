@@ -75,7 +75,6 @@ private:
     void MoveCaret(Key key);
     TextEdit::Step GetStep() const;
     int FindPosition(Vec2 screen) const;
-    ScrollView* FindOuterView() const;
 
     // In TextInputView.cpp
     void ShowText();

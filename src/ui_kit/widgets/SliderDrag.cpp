@@ -13,5 +13,5 @@ void SliderDrag::Describe(Fields& fields) {
 
 void SliderDrag::OnPointerUp(const PointerEvent&) {
     const auto* slider = GetObject().Get<Slider>();
-    OnSlideFinished(slider ? slider->GetValue() : 0);
+    if (!slider || !slider->IsScrolling()) OnSlideFinished(slider ? slider->GetValue() : 0);
 }

@@ -1,6 +1,7 @@
 #include "ui/ScrollSnap.h"
 
 #include "TouchTest.h"
+#include "ui/Button.h"
 #include "ui/Toggle.h"
 
 namespace {
@@ -59,6 +60,16 @@ TEST_F(ScrollSnapTest, RestsOnThePanelThatASwipeAsksFor) {
         EXPECT_TRUE(IsNear(GetPlace(std::size_t(to)), {0, 0, 400, 200}));
         EXPECT_EQ(heard, from == to ? "held freed " : "held leaving freed there ");
     }
+}
+
+TEST_F(ScrollSnapTest, AFingerOnAButtonHoldsTheRowToo) {
+    AddPlate("button", *snap.GetPanels()[0], {0, 0, 400, 200}).Add<Button>();
+    Press({200, 100});
+    Frames(2);
+    EXPECT_EQ(heard, "held ");
+    Release();
+    Frames();
+    EXPECT_EQ(heard, "held freed ");
 }
 
 TEST_F(ScrollSnapTest, AnEndlessRowGoesRoundTheShortWay) {

@@ -3,6 +3,7 @@
 #include "ui/Button.h"
 #include "ui/CanvasGroup.h"
 #include "ui/Keys.h"
+#include "ui/ScrollView.h"
 #include "ui/Slider.h"
 #include "ui/Toggle.h"
 #include "ui/ToggleGroup.h"
@@ -104,4 +105,23 @@ TEST_F(SelectableTest, SliderFollowsTheFinger) {
         EXPECT_EQ(handle.GetParent(), &object);
         object.Destroy();
     }
+}
+
+TEST_F(SelectableTest, ADragAcrossASliderScrollsTheViewAroundIt) {
+    SceneObject& view = AddPlate("view", root, {0, 0, 400, 400});
+    SceneObject& content = AddPlate("content", view, {0, -400, 400, 800});
+    view.Add<ScrollView>().SetContent(&content.GetRect());
+    Slider& slider = AddPlate("slider", content, {100, 500, 200, 40}).Add<Slider>();
+    AddPlate("handle", slider.GetObject(), {0, 0, 20, 20});
+    slider.SetValue(0.2f);
+
+    const Rect before = slider.GetRect().GetScreenRect();
+    const Vec2 start = before.Center();
+    Press(start);
+    Move(start + Vec2{5, 40});
+    EXPECT_TRUE(slider.IsScrolling());
+    Move(start + Vec2{60, 90});
+    Release();
+    EXPECT_EQ(slider.GetValue(), 0.2f);
+    EXPECT_GT(slider.GetRect().GetScreenRect().y, before.y + 40);
 }
