@@ -35,7 +35,6 @@ TEST_F(UserTableTest, TheSignInSurvivesRestarts) {
     EXPECT_EQ(users().GetMyChildren().size(), 3u);
     users().SwitchUser("12");
     RunFrames();
-    users().SaveToDisk();
 
     Restart();
     users().InnerStateChanged().Add(*tables, [&](UsertableInnerState state) {
@@ -163,6 +162,26 @@ TEST_F(UserTableTest, EachChildGetsItsOwnLists) {
         },
         "theo.park", "Theo-reads7");
     EXPECT_EQ(TakeHeard(), Lines{"has read"});
+}
+
+TEST_F(UserTableTest, AChildRemovedElsewhereLeavesTheDeviceToTheAccount) {
+    Start();
+    LogIn();
+    users().SwitchUser("12");
+    SetRules(R"([{"call": "GET mobile/children", "times": -1, "body": "{\"result\": []}"}])");
+    users().ForceRefresh();
+    RunFrames();
+    EXPECT_EQ(GetActive(), "Robin Park");
+
+    // As earlier versions left it.
+    std::string file = ReadFile("TableUser.json");
+    const std::string active = R"("lastActiveUserId": ")";
+    file.replace(file.find(active) + active.size(), 1, "12");
+    Restart();
+    WriteFile("TableUser.json", file);
+    Device::Get().hasNetwork = false;
+    tables->Initialize();
+    EXPECT_EQ(GetActive(), "Robin Park");
 }
 
 TEST_F(UserTableTest, ProfilesChangeWithTheServer) {

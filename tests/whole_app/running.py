@@ -24,6 +24,10 @@ def sign_in_by_code(code):
     return f"screen Login\ntap ByCode\ntap AccessCode\ntype {code}\nkey Enter\nuntil 60 Navigator activeScreen Library\n"
 
 
+def sign_in_by_password(name, password):
+    return f"screen Login\ntap UserName\ntype {name}\nkey Tab\ntype {password}\ntap Accept/Box\ntap Submit\n"
+
+
 class Service:
     def __init__(self, folder, *options):
         self.file = folder / "service.json"

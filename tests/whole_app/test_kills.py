@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
 """Kills the app in the middle of things. KILL_SEED chooses the moments, and how the service fails."""
+import json
 import os
 import random
 import time
 import unittest
 from collections import Counter
 
-from running import FIRST_START, WholeAppTest, sign_in_by_code
+from running import FIRST_START, WholeAppTest, sign_in_by_code, sign_in_by_password
 
 THEO, INES = "12", "13"
 CODES = {THEO: "THEO07", INES: "INES10"}
@@ -94,6 +95,13 @@ class KillTest(WholeAppTest):
         test = "screen CompTest AICompTest.testId=504\ntap Start\n" + "tap AnswerB\ntap Next\n" * 6
         is_taken = "taken" in self.kill_during(app, test + "echo taken\nframes 1\n", 3)
         app = self.start_again("Library")
+
+        # A change of profile
+        app.do(sign_in_by_password("family@demo.example", "Picture-books1")
+               + "until 60 Navigator activeScreen ProfileSelector\nrun 0.5")
+        self.kill_during(app, "tap Reader#3\nframes 1\nframes 1", 2)
+        app = self.start_again("Library")
+        self.assertEqual(json.loads(app.do("query ActiveUser")[0])["name"], "Theo")
 
         self.service.set_rules()
         app.do("frames 260 0.25\n" + sign_in_by_code(CODES[THEO]) + "frames 260 0.25")

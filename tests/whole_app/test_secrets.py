@@ -10,7 +10,7 @@ import unittest
 import urllib.parse
 import zipfile
 
-from running import FIRST_START, WholeAppTest, sign_in_by_code
+from running import FIRST_START, WholeAppTest, sign_in_by_code, sign_in_by_password
 
 LINK_KEY = b"demo-key-of-link"
 SECRET_NAME = re.compile(r"password|token$|secret|^(access)?code$|^state$|^authorization$", re.IGNORECASE)
@@ -61,10 +61,6 @@ def secrets_of(call):
 def encrypt_for_link(secret):
     command = ["openssl", "enc", "-aes-128-ecb", "-K", LINK_KEY.hex()]
     return subprocess.run(command, input=secret.encode(), capture_output=True, check=True).stdout.hex()
-
-
-def sign_in_by_password(name, password):
-    return f"screen Login\ntap UserName\ntype {name}\nkey Tab\ntype {password}\ntap Accept/Box\ntap Submit\n"
 
 
 def arrive(screen):

@@ -28,6 +28,16 @@ Records<Model::Child> ActiveUser::GetMyChildren() const {
     return children;
 }
 
+void ActiveUser::SetStored(Stored stored) {
+    mStored = std::move(stored);
+    EnsureActiveUser();
+}
+
+// A child may have been removed on another device.
+void ActiveUser::EnsureActiveUser() {
+    if (!GetActiveUser()) mStored.lastActiveUserId = mStored.lastUserId;
+}
+
 void ActiveUser::SwitchUser(const std::string& id) {
     if (IsUserHavePermission(id)) mStored.lastActiveUserId = id;
 }
@@ -48,6 +58,7 @@ void ActiveUser::SetData(const Record<Model::User>& user,
     }
     if (!isSameAccount) mStored.lastUserId = mStored.lastActiveUserId = user->id;
     mStored.mElements = std::move(users);
+    EnsureActiveUser();
 }
 
 void ActiveUser::OnSaved(Record<Model::User> user) {

@@ -19,7 +19,7 @@ public:
     };
 
     const Stored& GetStored() const { return mStored; }
-    void SetStored(Stored stored) { mStored = std::move(stored); }
+    void SetStored(Stored stored);
 
     bool IsLoggedIn() const { return GetLoggedInUser() != nullptr; }
     Record<Model::User> GetLoggedInUser() const { return Find(mStored.lastUserId); }
@@ -39,6 +39,7 @@ public:
 private:
     Record<Model::User> Find(const Model::Text& id) const;
     bool IsMyChild(const std::string& id) const;
+    void EnsureActiveUser();
 
     Stored mStored;
 };

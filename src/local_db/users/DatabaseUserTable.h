@@ -19,8 +19,8 @@ struct UserFile : TableFile, ActiveUser::Stored {
     }
 };
 
-// Keeps who is signed in, over restarts too, and how far the server has confirmed it. A sign-in and a
-// sign-out are on disk before the frame ends.
+// Keeps who is signed in, over restarts too, and how far the server has confirmed it. A sign-in, a
+// sign-out and a change of profile are on disk before the frame ends.
 class DatabaseUserTable : public DatabaseTableOf<UserFile, DatabaseRemoteTable>, public IUserProvider {
 public:
     using Code = IUserProvider::Code;
@@ -43,7 +43,10 @@ public:
     Record<Model::User> GetLoggedInUser() const override { return mActiveUser.GetLoggedInUser(); }
     Record<Model::User> GetActiveUser() const override { return mActiveUser.GetActiveUser(); }
     Record<Model::User> GetUser(const std::string& id) const override { return mActiveUser.GetUser(id); }
-    void SwitchUser(const std::string& id) override { mActiveUser.SwitchUser(id); }
+    void SwitchUser(const std::string& id) override {
+        mActiveUser.SwitchUser(id);
+        SaveInThisFrame();
+    }
     bool IsUserHavePermission(const std::string& userId) const override {
         return mActiveUser.IsUserHavePermission(userId);
     }
