@@ -1,7 +1,12 @@
+#include <thread>
+
+#include "base/Background.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
+#include "net/HttpClient.h"
+#include "scene/FrameLoop.h"
 
 namespace {
 
@@ -21,6 +26,11 @@ protected:
         change.bookId = bookId;
         change.*flag = isOn;
         tables->mBookUserDataTable.Save(change);
+    }
+
+    static void RunFrame() {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
     }
 
     std::string bookId;
@@ -54,6 +64,35 @@ TEST_F(ChildrenTest, AFavouriteIsShownAtOnceAndSentLater) {
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeSent(), Lines()) << "something is still to be sent";
+}
+
+// A child taps the heart on a slow line, and at no moment sees another state than the last one.
+TEST_F(ChildrenTest, TheLastTapWinsWhateverTheOrderOfTheAnswers) {
+    const std::string change = R"("PUT mobile/child/12/bookUserData/)" + bookId + '"';
+    const std::pair<std::string, std::vector<bool>> cases[] = {
+        {R"("wait": 0.2, "times": -1, "call": )" + change, {true, false, true}},
+        {R"("wait": 0.2, "call": )" + change, {true, false}},
+        {R"("call": "GET mobile/child/12/bookUserData", "after": )" + change, {true}},
+    };
+    auto& table = tables->mBookUserDataTable;
+    const auto isOn = [&] { return table.GetAciveUserDataByBookId(bookId)->favourite.value_or(false); };
+    for (const auto& [rule, taps] : cases) {
+        Change(&Model::BookUserData::favourite, false);
+        RunFrames();
+        SetRules("[{" + rule + "}]");
+        table.ForceRefresh();
+        RunFrame();
+        for (const bool tap : taps) Change(&Model::BookUserData::favourite, tap);
+        int wrongFrames = 0;
+        for (; HttpClient::IsBusy() || Background::IsBusy(); RunFrame()) wrongFrames += isOn() != taps.back();
+        EXPECT_EQ(wrongFrames, 0) << rule;
+        EXPECT_EQ(isOn(), taps.back()) << rule;
+
+        SetRules("[]");
+        table.ForceRefresh();
+        RunFrames();
+        EXPECT_EQ(isOn(), taps.back()) << "on the server, " << rule;
+    }
 }
 
 // The server's list has never arrived on this device.

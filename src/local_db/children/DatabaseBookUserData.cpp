@@ -8,6 +8,10 @@ bool IsSame(const Model::BookUserData& a, const Model::BookUserData& b) {
     return a.bookId == b.bookId && a.userId == b.userId;
 }
 
+std::string GetKey(const Model::BookUserData& item) {
+    return DatabaseBookUserData::MakeId(item.GetBookId(), item.GetUserId());
+}
+
 }  // namespace
 
 DatabaseBookUserData::DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name name,
@@ -33,7 +37,7 @@ void DatabaseBookUserData::MergeInto(Items& items, const Predicate<Item>& isWant
     for (const auto* list : {&database.mElements, &database.mChangedElements}) {
         for (const auto& item : *list) {
             if (!isWanted(*item)) continue;
-            auto& target = items[MakeId(item->GetBookId(), item->GetUserId())];
+            auto& target = items[GetKey(*item)];
             auto merged = std::make_shared<Item>(target ? target->MergeValues(*item) : *item);
             merged->book = mBooks.GetById(item->GetBookId());
             target = std::move(merged);
@@ -43,7 +47,7 @@ void DatabaseBookUserData::MergeInto(Items& items, const Predicate<Item>& isWant
 
 void DatabaseBookUserData::OnItemChanged(const Item& item) {
     if (!mView) return;
-    (*mView)[MakeId(item.GetBookId(), item.GetUserId())].reset();
+    (*mView)[GetKey(item)].reset();
     MergeInto(*mView, [&](const Item& other) { return IsSame(item, other); });
 }
 
@@ -64,18 +68,23 @@ Records<Model::BookUserData> DatabaseBookUserData::SelectActiveUserItems(const P
 
 void DatabaseBookUserData::AskServer() {
     mState.UpdateRequestSent();
-    mEndpoint.GetItems(WhileAlive([this](const Records<Item>& items, const std::string& userId) {
-                           UserDataArrived(userId, [=, this] { SetData(items, userId); });
-                       }),
-                       GetUserErrorCallback());
+    const auto onItems = [this, askedAt = ++mSteps](const Records<Item>& items, const std::string& userId) {
+        UserDataArrived(userId, [=, this] { SetData(items, userId, askedAt); });
+    };
+    mEndpoint.GetItems(WhileAlive(onItems), GetUserErrorCallback());
 }
 
-void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string& userId) {
+void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string& userId, int askedAt) {
+    // The list may be older than what the server has confirmed since it was asked for.
+    const auto isNewer = [&](const Record<Item>& item) {
+        const auto saved = mSavedAt.find(GetKey(*item));
+        return saved != mSavedAt.end() && saved->second > askedAt;
+    };
     auto& elements = database.mElements;
     std::erase_if(elements, [&](const auto& item) {
-        return item->userId == userId || !mUsers.IsUserHavePermission(item->GetUserId());
+        return !mUsers.IsUserHavePermission(item->GetUserId()) || (item->userId == userId && !isNewer(item));
     });
-    elements.insert(elements.end(), items.begin(), items.end());
+    std::ranges::remove_copy_if(items, std::back_inserter(elements), isNewer);
     ForgetView();
 }
 
@@ -83,28 +92,45 @@ void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string
 
 void DatabaseBookUserData::Save(const Item& item) {
     LoadFromDisk();
-    const auto change = std::make_shared<const Item>(item);
-    database.mChangedElements.push_back(change);
+    database.mChangedElements.push_back(std::make_shared<const Item>(item));
     OnItemChanged(item);
     SaveSoon();
-    SendChange(change);
+    SendChanges(item);
 }
 
 void DatabaseBookUserData::SendIfNeeded() {
-    for (const auto& item : Records<Item>(database.mChangedElements)) {
-        if (mUsers.IsUserHavePermission(item->GetUserId())) SendChange(item);
-    }
+    for (const auto& item : Records<Item>(database.mChangedElements)) SendChanges(*item);
 }
 
-void DatabaseBookUserData::SendChange(const Record<Item>& item) {
-    mEndpoint.SaveBookUserData(WhileAlive([this](const Record<Item>& saved) { SaveReturned(saved); }),
-                               GetErrorCallback(), item->GetUserId(), *item);
+// One request at a time for each book, or the server might see an earlier change last.
+void DatabaseBookUserData::SendChanges(const Item& item) {
+    if (!mUsers.IsUserHavePermission(item.GetUserId()) || !mSending.insert(GetKey(item)).second) return;
+    const Record<Item> latest =
+        *std::ranges::find_if(database.mChangedElements.rbegin(), database.mChangedElements.rend(),
+                              [&](const auto& change) { return IsSame(item, *change); });
+    const auto onSaved = [this, latest](const Record<Item>& saved) {
+        mSending.erase(GetKey(*latest));
+        SaveReturned(saved, latest);
+    };
+    const auto onError = [this, latest, fail = GetErrorCallback()](const std::string& message,
+                                                                   Model::ErrorCode code) {
+        mSending.erase(GetKey(*latest));
+        fail(message, code);
+    };
+    mEndpoint.SaveBookUserData(WhileAlive(onSaved), WhileAlive(onError), latest->GetUserId(), *latest);
 }
 
-void DatabaseBookUserData::SaveReturned(const Record<Item>& item) {
+// What was sent holds the changes before it. Those made since are sent now.
+void DatabaseBookUserData::SaveReturned(const Record<Item>& item, const Record<Item>& sent) {
     const auto isSame = [&](const auto& other) { return IsSame(*item, *other); };
+    auto& changes = database.mChangedElements;
+    const auto later = std::ranges::find(changes, sent);
+    changes.erase(std::remove_if(changes.begin(), later, isSame), later);
+    std::erase(changes, sent);
     std::erase_if(database.mElements, isSame);
-    std::erase_if(database.mChangedElements, isSame);
     database.mElements.push_back(item);
+    mSavedAt[GetKey(*item)] = ++mSteps;
     OnItemChanged(*item);
+    SaveSoon();
+    if (std::ranges::any_of(changes, isSame)) SendChanges(*item);
 }

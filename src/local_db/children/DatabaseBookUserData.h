@@ -1,5 +1,8 @@
 #pragma once
 
+#include <unordered_map>
+#include <unordered_set>
+
 #include "api/endpoints/IBookUserDataEndpoint.h"
 #include "data_model/providers/IBookUserDataTable.h"
 #include "data_model/providers/IUserProvider.h"
@@ -51,9 +54,9 @@ private:
     bool HasUnsentData() const override { return !database.mChangedElements.empty(); }
     void DatabaseLoaded() override { ForgetView(); }
     void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
-    void SetData(const Records<Item>& items, const std::string& userId);
-    void SendChange(const Record<Item>& item);
-    void SaveReturned(const Record<Item>& item);
+    void SetData(const Records<Item>& items, const std::string& userId, int askedAt);
+    void SendChanges(const Item& item);  // of its book
+    void SaveReturned(const Record<Item>& item, const Record<Item>& sent);
 
     const Items& GetItems() const override;
     void MergeInto(Items& items, const Predicate<Item>& isWanted) const;
@@ -63,4 +66,8 @@ private:
     const IUserProvider& mUsers;
     const IDataProvider<Model::Book>& mBooks;
     mutable std::shared_ptr<Items> mView;  // made when it is first asked for
+
+    std::unordered_set<std::string> mSending;       // whose changes are on their way
+    std::unordered_map<std::string, int> mSavedAt;  // in which step the server confirmed one
+    int mSteps = 0;                                 // counts questions for lists, and confirmations
 };
