@@ -18,6 +18,15 @@ REGISTER_COMPONENT(BookRatingAPIManager);
 Ref<BookRatingAPIManager> BookRatingAPIManager::Instance;
 Event<> BookRatingAPIManager::EventRatingsArrived;
 
+namespace {
+
+std::string GetActiveId() {
+    const auto user = Users::GetActive();
+    return user ? user->GetId() : "";
+}
+
+}  // namespace
+
 void BookRatingAPIManager::OnCreate() {
     if (Instance) return GetObject().Destroy();
     Instance = this;
@@ -31,21 +40,23 @@ void BookRatingAPIManager::OnSignInStateChanged(UsertableInnerState state) {
 
 void BookRatingAPIManager::QueryBookRatings() {
     if (!Instance) return;
+    const std::string userId = GetActiveId();
     CustomAPI call;
     call.APIUri = CustomAPI::BookRatingUri();
-    if (const auto user = Users::GetActive()) call.APIUri += "?userId=" + HttpAddress::Escape(user->GetId());
+    if (!userId.empty()) call.APIUri += "?userId=" + HttpAddress::Escape(userId);
 
     // An answer that was overtaken may be that of the user before.
-    const auto onAnswer = [manager = Instance,
-                           request = ++Instance->mLatestRequest](const std::string& body) {
-        if (manager && request == manager->mLatestRequest) manager->Take(body);
+    const auto onAnswer = [manager = Instance, request = ++Instance->mLatestRequest,
+                           userId](const std::string& body) {
+        if (manager && request == manager->mLatestRequest) manager->Take(body, userId);
     };
     call.Send({}, onAnswer, CustomAPI::RequestMethod::GET);
 }
 
-void BookRatingAPIManager::Take(const std::string& answer) {
+void BookRatingAPIManager::Take(const std::string& answer, const std::string& userId) {
     try {
         currentBookRatings = Json::Read<std::vector<CustomAPI::BookRate>>(answer);
+        mRatingsOf = userId;
     } catch (const FormatError& error) {
         return LogWarning(std::string("The book ratings can't be read: ") + error.what());
     }
@@ -80,7 +91,7 @@ std::string BookRatingAPIManager::GetAverage(const std::string& bookId) {
 }
 
 int BookRatingAPIManager::GetMyStars(const std::string& bookId) {
-    if (!Instance) return 0;
+    if (!Instance || Instance->mRatingsOf != GetActiveId()) return 0;
     const auto& ratings = Instance->currentBookRatings;
     const auto last =
         std::ranges::find(ratings.rbegin(), ratings.rend(), bookId, &CustomAPI::BookRate::bookId);

@@ -31,7 +31,8 @@ protected:
 
 private:
     void OnSignInStateChanged(UsertableInnerState state);
-    void Take(const std::string& answer);
+    void Take(const std::string& answer, const std::string& userId);
 
     int mLatestRequest = 0;
+    std::string mRatingsOf;  // whose stars the last answer tells; empty for a guest
 };

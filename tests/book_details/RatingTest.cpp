@@ -57,4 +57,13 @@ TEST_F(RatingTest, ALateAnswerForTheUserBeforeIsDropped) {
     EXPECT_EQ(BookRatingAPIManager::GetMyStars("11"), 4);  // Theo gave five
 }
 
+TEST_F(RatingTest, StarsBelongToTheirUser) {
+    FetchAnswer(R"([{"bookId": "1", "avgRating": "4.5", "userRating": "5"}])");
+    SwitchUser(ines);
+    EXPECT_EQ(BookRatingAPIManager::GetMyStars("1"), 0);
+    EXPECT_EQ(BookRatingAPIManager::GetAverage("1"), "4.5");
+    SwitchUser(theo);
+    EXPECT_EQ(BookRatingAPIManager::GetMyStars("1"), 5);
+}
+
 }  // namespace
