@@ -14,6 +14,12 @@ Record<Model::BookUserData> WithReading(const Record<Model::BookUserData>& data,
     return merged;
 }
 
+Record<Model::Book> FindUnlessHidden(const std::string& bookId, const DatabaseBookTable::Filters& skipped) {
+    const DatabaseBookTable& books = DatabaseTables::Get().mBookTable;
+    const auto book = books.GetById(bookId);
+    return book && !books.ApplyFilters({book}, skipped).empty() ? book : nullptr;
+}
+
 }  // namespace
 
 namespace LocalData {
@@ -56,11 +62,11 @@ const IDataProvider<Model::GamePlayResult>& gamePlayResultTable() {
     return DatabaseTables::Get().mGamePlayResultTable;
 }
 
+Record<Model::Book> FindVisibleBook(const std::string& bookId) { return FindUnlessHidden(bookId, {}); }
+
 Record<Model::Book> FindAssignedBook(const std::string& bookId) {
     using enum DatabaseBookTable::FilterType;
-    const DatabaseBookTable& books = DatabaseTables::Get().mBookTable;
-    const auto book = books.GetById(bookId);
-    return book && !books.ApplyFilters({book}, {Blacklist, HiddenLevels}).empty() ? book : nullptr;
+    return FindUnlessHidden(bookId, {Blacklist, HiddenLevels});
 }
 
 Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,

@@ -60,7 +60,9 @@ const IDataProvider<Model::AnalizedVoices>& analizedVoicesTable();
 const IDataProvider<Model::CompTest>& compTestsTable();  // with the answers not sent yet
 const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
 
-// Also one that is hidden from the active user, as long as it is allowed in the country.
+// For whatever offers a book by its id, since `bookTable().GetById` also finds hidden ones. An assigned book
+// only needs to be allowed in the country.
+Record<Model::Book> FindVisibleBook(const std::string& bookId);
 Record<Model::Book> FindAssignedBook(const std::string& bookId);
 // What a child did with a book, with the readings that the server doesn't count yet, sent or not.
 Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,

@@ -34,7 +34,7 @@ void OpenRecording(std::string_view link) {
 
 Record<Model::Book> LinkTargets::GetBookFromLink(std::string_view link) {
     const std::string id = NotificationLink::GetId(link, NotificationLink::book);
-    return id.empty() ? nullptr : LocalData::bookTable().GetById(id);
+    return id.empty() ? nullptr : LocalData::FindAssignedBook(id);
 }
 
 Record<BookPlaylistsCacheItem> LinkTargets::GetPlaylistFromLink(std::string_view link,

@@ -74,6 +74,27 @@ TEST_F(Library, EachTabHasItsBooksAtTheChildsLevel) {
     EXPECT_EQ(GetSortedIds(*picked), "12 15 16 20");
 }
 
+// The Puddle (14) is what The Other Sock (11) leads to, and Robin has recommended 18.
+TEST_F(Library, AHiddenBookIsOfferedNowhere) {
+    LogInFamily(theo);
+    const auto level = std::make_shared<Model::Term>();
+    level->id = "801";
+    ChangeChild(theo, [&](Model::Child& child) { child.hiddenLevels = Records<Model::Term>{level}; });
+    EXPECT_EQ(Run("BSScreenShelves")->items.size(), 4u);
+
+    const Lines hidden{"13", "14", "17", "18", "22"};
+    const std::pair<const char*, QueryParams> cases[] = {
+        {"BookDetails", {{"bookId", "11"}}},
+        {"SimilarBooksShelf", {}},
+        {"BookRecommend", {{"bookId", "11"}}},
+        {"BadgeWithBook", {{"badgeId", "71"}}},
+    };
+    for (const auto& [query, params] : cases) {
+        for (const std::string& id : Column(DemoTest::Run<UIModel>(query, params), "id"))
+            EXPECT_EQ(std::ranges::count(hidden, id), 0) << query << " offers " << id;
+    }
+}
+
 TEST_F(Library, TheLevelIsDecidedAnewForEachUserAndKeptForTheSame) {
     ChosenLevel& level = ChosenLevels::library;
     const auto enterAs = [&](const std::string& user) {

@@ -67,7 +67,7 @@ std::shared_ptr<Badge> CreateBadgeFromModel(const Model::Badge& badge, const Rec
     tile->claimed = child && child->badges && std::ranges::count(*child->badges, tile->id) > 0;
     if (getBooks) {
         for (const std::string& id : badge.bookIds) {
-            if (const auto book = LocalData::bookTable().GetById(id))
+            if (const auto book = LocalData::FindVisibleBook(id))
                 tile->items.push_back(ConvertBookToShelfBook(book));
         }
         tile->bookIsHided = tile->items.empty();

@@ -21,7 +21,7 @@ Record<Model::Book> GetNextBook(const std::string& bookId, const Record<BookColl
     if (!collection || !LocalData::bookTable().GetById(bookId)) return nullptr;
     const auto& ids = collection->books;
     for (auto id = std::ranges::find(ids, bookId); id != ids.end() && ++id != ids.end();) {
-        if (auto book = LocalData::bookTable().GetById(*id)) return book;
+        if (auto book = LocalData::FindVisibleBook(*id)) return book;
     }
     return nullptr;
 }

@@ -17,7 +17,7 @@ using Books = Records<Model::Book>;
 
 constexpr int mostRelatedBooks = 2;
 
-// Collects up to `limit` books, each once, and never the one that they are to resemble.
+// Collects up to `limit` visible books, each once, and never the one that they are to resemble.
 class Selection {
 public:
     Selection(std::string targetId, int limit) : mTargetId(std::move(targetId)), mLimit(limit) {}
@@ -25,6 +25,7 @@ public:
     bool Add(const Record<Model::Book>& book) {
         if (!book || IsFull() || book->GetId() == mTargetId) return false;
         if (std::ranges::count(mBooks, book->GetId(), &Model::Book::GetId) > 0) return false;
+        if (!LocalData::FindVisibleBook(book->GetId())) return false;
         mBooks.push_back(book);
         return true;
     }

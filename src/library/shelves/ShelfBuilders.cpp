@@ -68,7 +68,7 @@ ShelfPointer GetRecommendedBooksShelf() {
     Books books;
     for (const auto& data :
          LocalData::bookUserDataTable().SelectActiveUserItems(Has(&BookUserData::parentRecommended))) {
-        if (auto book = LocalData::bookTable().GetById(data->GetBookId())) books.push_back(std::move(book));
+        if (auto book = LocalData::FindVisibleBook(data->GetBookId())) books.push_back(std::move(book));
     }
     return MakeTitled("recommended_by_parent_books", books);
 }

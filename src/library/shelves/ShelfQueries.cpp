@@ -102,7 +102,7 @@ std::unordered_set<std::string> GetPopularIds() {
 ShelfPointer MakeServerShelf(const Model::Shelf& row) {
     Books books;
     for (const std::string& id : row.bookIds) {
-        if (auto book = LocalData::bookTable().GetById(id)) books.push_back(std::move(book));
+        if (auto book = LocalData::FindVisibleBook(id)) books.push_back(std::move(book));
     }
     return MakeShelf(books, row.title.value_or(""));
 }

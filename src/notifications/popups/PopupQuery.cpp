@@ -44,10 +44,6 @@ constexpr std::array streakSteps{
 
 std::string Translate(std::string_view id) { return TranslationManager::GetTranslation(id); }
 
-Record<Model::Book> FindBook(const Message& message) {
-    return message.bookId ? LocalData::bookTable().GetById(*message.bookId) : nullptr;
-}
-
 std::shared_ptr<Card> CreateCard(bool Card::*kind, Color background) {
     auto card = std::make_shared<Card>();
     (*card).*kind = true;
@@ -66,7 +62,7 @@ std::shared_ptr<Card> CreateAssignmentCard(bool Card::*kind, const Message& mess
 }
 
 std::shared_ptr<Card> CreateBookCard(const Message& message) {
-    const auto book = FindBook(message);
+    const auto book = LocalData::FindAssignedBook(message.bookId.value_or(""));
     if (!book) return nullptr;
     auto card = CreateAssignmentCard(&Card::typeBookAssign, message);
     card->bookId = *message.bookId;
@@ -106,7 +102,7 @@ std::shared_ptr<Card> CreateStreakCard(const Message& message) {
 }
 
 std::shared_ptr<Card> CreateVoiceCard(const Message& message) {
-    const auto book = FindBook(message);
+    const auto book = LocalData::bookTable().GetById(message.bookId.value_or(""));
     if (!book) return nullptr;
     const float score = message.voiceRecordingResult.value_or(0);
     auto card = CreateCard(&Card::typeVoiceRecording, voiceBackground);
