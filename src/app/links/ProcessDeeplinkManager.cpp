@@ -1,6 +1,8 @@
 #include "app/links/ProcessDeeplinkManager.h"
 
 #include "api/account/ClasseraLoginHelper.h"
+#include "api/engine/APIRequestHandler.h"
+#include "app/registration/ParentalGate.h"
 #include "base/Clock.h"
 #include "base/Logging.h"
 #include "base/Replace.h"
@@ -14,7 +16,9 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/QueryParamList.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "session/BookRatingAPIManager.h"
 #include "session/LinkState.h"
+#include "session/Users.h"
 
 REGISTER_COMPONENT(ProcessDeeplinkManager);
 
@@ -40,19 +44,26 @@ void OpenTarget(const ActivationLink& link) {
                            {{"bookId", *link.bookId}, {"bookSeriesId", ""}, {"bookPlaylistsId", ""}}));
 }
 
-// Any other sign-out forgets the return address.
+// What the account before still has to send would go out with the tokens of the next one. Without a network
+// nobody can sign in, so whoever is there stays. Any other sign-out forgets the return address.
 void SignOutForLink() {
+    if (!APIRequestHandler::IsOnline() || !Users::GetLoggedIn()) return;
     const std::string returnUrl = LinkState::returnUrl;
     LocalData::userProvider().LogOut();
     LinkState::returnUrl = returnUrl;
 }
 
-// Whoever could not be signed in sees the target as a guest.
+void OpenTargetAs(const std::string& userId, const ActivationLink& link) {
+    LocalData::userProvider().SwitchUser(userId);
+    BookRatingAPIManager::QueryBookRatings();
+    OpenTarget(link);
+}
+
+// Whoever could not be signed in sees the target all the same.
 IUserProvider::Callback<LoginState> OpenAfterSignIn(const ActivationLink& link) {
     return [link](LoginState state, IUserProvider::Code) {
-        if (state == LoginState::LoggedIn && !link.webLibraryUser.empty())
-            LocalData::userProvider().SwitchUser(link.webLibraryUser);
-        OpenTarget(link);
+        const bool namesUser = state == LoginState::LoggedIn && !link.webLibraryUser.empty();
+        namesUser ? OpenTargetAs(link.webLibraryUser, link) : OpenTarget(link);
     };
 }
 
@@ -170,6 +181,7 @@ void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Cal
         LogInfo("SSO Login: LoggedIn");
         if (!caller.onSuccess) self->StartRoutine(self->CarryOut(rest, {}));  // a form goes on by itself
     };
+    SignOutForLink();
     LocalData::userProvider().LoginWithSSO(onAnswer, token, provider, caller.onSuccess);
 }
 
@@ -199,14 +211,23 @@ void ProcessDeeplinkManager::StartClientSignIn(const ActivationLink& link) {
 
 void ProcessDeeplinkManager::SignInWithCustomToken(const ActivationLink& link) {
     IUserProvider& users = LocalData::userProvider();
-    if (!link.webLibraryUser.empty() && users.GetUser(link.webLibraryUser)) {
+    if (const auto named = users.GetUser(link.webLibraryUser)) {
         LogInfo("SignInWithCustomToken: Logged In User");
-        users.SwitchUser(link.webLibraryUser);
-        return OpenTarget(link);
+        // Nobody checks the token of a link that stays within the account.
+        const bool isGated = Users::GetActiveChild() && !Users::AsChild(named);
+        return isGated ? AskGrownUp(link) : OpenTargetAs(link.webLibraryUser, link);
     }
     LogInfo("SignInWithCustomToken: Login needed");
     SignOutForLink();
     users.LoginWithWebLibraryToken(OpenAfterSignIn(link), link.webLibraryToken);
+}
+
+void ProcessDeeplinkManager::AskGrownUp(const ActivationLink& link) {
+    ParentalGate::ClearEventFinished();
+    ParentalGate::EventFinished.Add(*this, [link](bool isPassed) {
+        isPassed ? OpenTargetAs(link.webLibraryUser, link) : OpenTarget(link);
+    });
+    PresenterNavigator::OpenScreen("ParentalGate");
 }
 
 void ProcessDeeplinkManager::SignInWithStudentCode(const ActivationLink& link) {

@@ -42,6 +42,7 @@ private:
     void StartClientSignIn(const ActivationLink& link);
     void SignInWithCustomToken(const ActivationLink& link);
     void SignInWithStudentCode(const ActivationLink& link);
+    void AskGrownUp(const ActivationLink& link);  // before a child's place is taken
 
     void Fail(const Caller& caller, const std::string& reason);
     Routine OpenSSOFailedWindow();
