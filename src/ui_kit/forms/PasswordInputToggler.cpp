@@ -27,14 +27,13 @@ bool PasswordInputToggler::IsMasked() const {
 }
 
 void PasswordInputToggler::TogglePasswordVisibility() {
-    if (!mPasswordInputField) return;
-    using enum TextInput::ContentType;
-    mPasswordInputField->SetContentType(IsMasked() ? Standard : Password);
-    mPasswordInputField->Focus();
-    ShowState();
+    SetMasked(!IsMasked());
+    if (mPasswordInputField) mPasswordInputField->Focus();
 }
 
-void PasswordInputToggler::ShowState() {
+void PasswordInputToggler::SetMasked(bool isMasked) {
+    using enum TextInput::ContentType;
+    if (mPasswordInputField) mPasswordInputField->SetContentType(isMasked ? Password : Standard);
     if (mHideShowPasswordText) {
         mHideShowPasswordText->SetText(TranslationManager::GetTranslation(IsMasked() ? "show" : "hide"));
     }

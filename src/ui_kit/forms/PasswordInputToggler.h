@@ -19,11 +19,11 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { ShowState(); }
+    void OnEnable() override { SetMasked(true); }
 
 private:
     bool IsMasked() const;
-    void ShowState();
+    void SetMasked(bool isMasked);
     void SetRule(InputValidator::FieldType type);
 
     Ref<TextInput> mPasswordInputField;  // the one above unless set
