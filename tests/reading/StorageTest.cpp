@@ -32,4 +32,20 @@ expect StoredBookTile/Delete active false
     EXPECT_EQ(GetStoredBooks(), Texts{"folder 14"});
 }
 
+TEST_F(StorageTest, AChildOnAParentsAccountIsNotOfferedToDeleteABook) {
+    Drive(R"(until 20 Library active true
+screen ProfileSelector
+run 0.5
+tap Reader#3
+until 20 Library active true
+)" + Open("14") +
+              R"(screen Library 8
+run 5
+press StoredBookTile
+run 1
+expect StoredBookTile/Delete active false
+)",
+          "robin");
+}
+
 }  // namespace

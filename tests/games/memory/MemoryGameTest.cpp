@@ -62,6 +62,7 @@ TEST_F(MemoryGameTest, IsWonWithAllPairs) {
     Run(2);
     EXPECT_EQ(GetOpenCards(), "ab");
     EXPECT_EQ(game->GetScoreText(), "1/2");
+    EXPECT_TRUE(results.empty()) << "won without the last pair";
     Tap("a");
     Tap("d");
     Tap("c");
