@@ -11,7 +11,8 @@
 constexpr std::size_t deepestJsonNesting = 100;
 
 // Walks through a JSON text and tells `Handler` each thing that it meets. The handler bounds how deeply the
-// text may nest: when one of its functions answers false, the walk ends there.
+// text may nest: when one of its functions answers false, the walk ends there. Where it answers
+// `RepairsText`, half a character becomes U+FFFD, and a number beyond all bounds null.
 template <class Handler>
 class JsonParser {
 public:
@@ -42,6 +43,7 @@ public:
 
 private:
     static constexpr char end = '\0';  // never stands between values
+    static constexpr std::uint32_t replacement = 0xfffd;
 
     char Look() const { return mPlace < mText.size() ? mText[mPlace] : end; }
 
@@ -153,7 +155,9 @@ private:
         }
         double number = 0;
         // What is too large for a number is no more than that.
-        if (std::from_chars(text.data(), last, number).ec != std::errc()) return Fail();
+        if (std::from_chars(text.data(), last, number).ec != std::errc()) {
+            return mHandler.RepairsText() ? mHandler.TakeNull() : Fail();
+        }
         return mHandler.TakeNumber(number, text);
     }
 
@@ -179,6 +183,10 @@ private:
     bool ReadString(std::string_view& string) {
         std::size_t start = ++mPlace;
         bool isPlain = true;
+        const auto unescapeHere = [&] {
+            if (std::exchange(isPlain, false)) mUnescaped.clear();
+            mUnescaped.append(mText, start, mPlace - start);
+        };
         while (true) {
             SkipOrdinary();
             if (mPlace >= mText.size()) return Fail();
@@ -186,10 +194,13 @@ private:
             if (next == '"') break;
             if (next < 0x20) return Fail();
             if (next >= 0x80) {
-                if (!SkipCharacter()) return Fail();
+                if (SkipCharacter()) continue;
+                if (!mHandler.RepairsText()) return Fail();
+                unescapeHere();
+                ReplaceCharacter();
+                start = mPlace;
             } else if (next == '\\') {
-                if (std::exchange(isPlain, false)) mUnescaped.clear();
-                mUnescaped.append(mText, start, mPlace - start);
+                unescapeHere();
                 if (!ReadEscape()) return Fail();
                 start = mPlace;
             } else {
@@ -221,6 +232,12 @@ private:
         return true;
     }
 
+    void ReplaceCharacter() {
+        do ++mPlace;
+        while ((Look() & 0xc0) == 0x80);
+        AppendUtf8(replacement);
+    }
+
     bool ReadEscape() {
         ++mPlace;
         const char kind = Look();
@@ -247,17 +264,22 @@ private:
     bool ReadCodeUnit() {
         std::uint32_t character = 0;
         if (!ReadHex(character)) return false;
-        if (character >= 0xd800 && character < 0xdc00) {
-            std::uint32_t low = 0;
-            if (mText.substr(mPlace, 2) != "\\u") return false;
-            mPlace += 2;
-            if (!ReadHex(low) || low < 0xdc00 || low > 0xdfff) return false;
-            character = 0x10000 + ((character - 0xd800) << 10) + (low - 0xdc00);
-        } else if (character >= 0xdc00 && character <= 0xdfff) {
-            return false;
-        }
-        AppendUtf8(character);
+        if (character >= 0xd800 && character < 0xdc00) ReadSecondHalf(character);
+        const bool isHalf = character >= 0xd800 && character <= 0xdfff;
+        if (isHalf && !mHandler.RepairsText()) return false;
+        AppendUtf8(isHalf ? replacement : character);
         return true;
+    }
+
+    void ReadSecondHalf(std::uint32_t& character) {
+        const std::size_t start = mPlace;
+        std::uint32_t low = 0;
+        if (mText.substr(mPlace, 2) == "\\u") mPlace += 2;
+        if (mPlace > start && ReadHex(low) && low >= 0xdc00 && low <= 0xdfff) {
+            character = 0x10000 + ((character - 0xd800) << 10) + (low - 0xdc00);
+        } else {
+            mPlace = start;
+        }
     }
 
     void AppendUtf8(std::uint32_t character) {

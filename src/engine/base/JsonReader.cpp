@@ -1,6 +1,9 @@
+#include <unordered_set>
+
 #include "base/DocumentForm.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 #include "base/JsonParser.h"
+#include "base/Logging.h"
 
 namespace {
 
@@ -9,7 +12,15 @@ struct Problem {
     std::string reason;
 };
 
-std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field);
+using Members = std::unordered_set<const Field*>;
+
+// Without `leftOut` all must fit.
+std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field, Members* leftOut);
+
+std::string ToLine(Problem problem) {
+    if (problem.place.starts_with('.')) problem.place.erase(0, 1);
+    return problem.place + (problem.place.empty() ? "" : ": ") + problem.reason;
+}
 
 // The type of what stands in an optional, however often that is wrapped.
 const FieldType& InnerType(const FieldType& type) {
@@ -93,9 +104,11 @@ private:
 // Takes the parser's events and puts each value where it belongs.
 class Reader {
 public:
-    Reader(std::string_view text, const FieldType& type, void* field) : mText(text), mRoot{&type, field} {}
+    Reader(std::string_view text, const FieldType& type, void* field, Members* leftOut)
+        : mText(text), mRoot{&type, field}, mLeftOut(leftOut) {}
 
     std::optional<Problem> TakeProblem() { return std::move(mProblem); }
+    bool RepairsText() const { return mLeftOut; }
 
     bool TakeNull() {
         if (mAside.IsOpen()) return mAside.AddValue("null"), true;
@@ -132,7 +145,7 @@ public:
         }
         const auto& map = static_cast<const MapType&>(*level.type);
         level.member = {&map.GetItemType(), map.Insert(level.object, name)};
-        return level.member.field || Fail("unknown key");
+        return level.member.field || LeaveOut(std::exchange(level.member, {}), "unknown key");
     }
 
     void FailAt(std::size_t position) {
@@ -151,6 +164,7 @@ private:
         std::size_t index = 0;              // of the present member or item, from 1
         Slot member;
         const Field* field = nullptr;
+        bool isLastVacant = false;  // the last item of a list was left out: its place is for the next one
     };
 
     static Slot FindMember(Level& level, std::string_view name) {
@@ -170,32 +184,47 @@ private:
         if (level.type->GetKind() != FieldType::Kind::List) return level.member;
         const auto& list = static_cast<const ListType&>(*level.type);
         ++level.index;
-        return {&list.GetItemType(), list.Append(level.object)};
+        void* item = std::exchange(level.isLastVacant, false) ? GetLast(list, level.object)
+                                                              : list.Append(level.object);
+        return {&list.GetItemType(), item};
+    }
+
+    static void* GetLast(const ListType& list, void* object) {
+        return const_cast<void*>(list.GetItem(object, list.GetSize(object) - 1));
+    }
+
+    // A list can only grow or be replaced.
+    static void RemoveLast(const ListType& list, void* object) {
+        const FieldType::Spare shorter = list.Create();
+        for (std::size_t i = 0; i + 1 < list.GetSize(object); ++i) {
+            list.GetItemType().Copy(list.Append(shorter.field), list.GetItem(object, i));
+        }
+        list.Copy(object, shorter.field);
+        shorter.destroy(shorter.field);
     }
 
     // Lists of pointers leave out nulls, which nobody expects there.
     bool IsAtPointer() const {
         if (mLevels.empty() || mLevels.back().type->GetKind() != FieldType::Kind::List) return false;
         const FieldType& item = static_cast<const ListType&>(*mLevels.back().type).GetItemType();
-        const bool isOptional =
-            item.GetKind() == FieldType::Kind::Optional || item.GetKind() == FieldType::Kind::Mixed;
-        return isOptional && static_cast<const OptionalType&>(item).IsPointer();
+        return IsOptional(item) && static_cast<const OptionalType&>(item).IsPointer();
+    }
+
+    static bool IsOptional(const FieldType& type) {
+        return type.GetKind() == FieldType::Kind::Optional || type.GetKind() == FieldType::Kind::Mixed;
     }
 
     template <class T>
-    bool TakePlain(T&& value) {
+    bool TakePlain(const T& value) {
         const Slot slot = NextSlot();
         if (!slot.type) return true;
-        if (!slot.property)
-            return SetPlain(*slot.type, slot.field, std::forward<T>(value)) || FailType(*slot.type);
-        return slot.property->Write(slot.owner, [&](void* field) {
-            return SetPlain(*slot.type, field, value);
-        }) || FailType(*slot.type);
+        const auto set = [&](void* field) { return SetPlain(*slot.type, field, value); };
+        const bool fits = slot.property ? slot.property->Write(slot.owner, set) : set(slot.field);
+        return fits || LeaveOutWrongType(slot);
     }
 
-    template <class T>
-    static bool SetPlain(const FieldType& type, void* field, T&& value) {
-        using Type = std::remove_cvref_t<T>;
+    template <class Type>
+    bool SetPlain(const FieldType& type, void* field, const Type& value) const {
         const FieldType& inner = InnerType(type);
         if (inner.GetKind() != FieldType::Kind::Plain) return false;
         const auto& plain = static_cast<const PlainType&>(inner);
@@ -217,6 +246,9 @@ private:
             }
             return !wantsFlag && DocumentForm::SetFromText(plain, field, value);
         } else {
+            if constexpr (std::is_same_v<Type, std::int64_t>) {
+                if (wantsFlag && mLeftOut && (value == 0 || value == 1)) return plain.Set(field, value == 1);
+            }
             // Flags convert to nothing else, and nothing else to them.
             const bool fits = wantsFlag == std::is_same_v<Type, bool> || &inner == &FieldTypeOf<Value>();
             return fits && plain.Set(field, Value(value));
@@ -233,7 +265,11 @@ private:
             return true;
         }
         const FieldType& type = InnerType(*slot.type);
-        if (type.GetKind() != kind && type.GetKind() != otherKind) return FailType(type);
+        if (type.GetKind() != kind && type.GetKind() != otherKind) {
+            if (!LeaveOutWrongType(slot)) return false;
+            mAside.Begin({});
+            return mAside.Open(bracket), true;
+        }
         void* field = EmplaceInner(*slot.type, slot.field);
         Level level{&type, field};
         if (type.GetKind() == FieldType::Kind::Record) {
@@ -248,8 +284,11 @@ private:
     }
 
     bool Close(char bracket) {
-        if (!mAside.IsOpen()) return mLevels.pop_back(), true;
-        return !mAside.Close(bracket) || TakeAside();
+        if (mAside.IsOpen()) return !mAside.Close(bracket) || TakeAside();
+        const Level& level = mLevels.back();
+        if (level.isLastVacant) RemoveLast(static_cast<const ListType&>(*level.type), level.object);
+        mLevels.pop_back();
+        return true;
     }
 
     static bool IsReadWhole(const FieldType& type) {
@@ -261,32 +300,56 @@ private:
     bool TakeAside() {
         const Slot slot = mAside.GetSlot();
         if (!slot.type) return true;
-        if (!slot.property) return ReadWhole(*slot.type, slot.field);
-        return slot.property->Write(slot.owner, [&](void* field) { return ReadWhole(*slot.type, field); });
+        std::optional<Problem> problem;
+        const auto read = [&](void* field) { return !(problem = ReadWhole(*slot.type, field)); };
+        const bool fits = slot.property ? slot.property->Write(slot.owner, read) : read(slot.field);
+        return fits || LeaveOut(slot, std::move(problem->reason), problem->place);
     }
 
-    bool ReadWhole(const FieldType& slotType, void* slotField) {
+    std::optional<Problem> ReadWhole(const FieldType& slotType, void* slotField) {
         const FieldType* type = &InnerType(slotType);
         void* field = EmplaceInner(slotType, slotField);
         if (type == &FieldTypeOf<JsonText>()) {
             static_cast<JsonText*>(field)->text = mAside.GetText();
-            return true;
+            return {};
         }
         if (type->GetKind() == FieldType::Kind::Mixed) {
             const auto& mixed = static_cast<const MixedType&>(*type);
             field = mixed.Emplace(field, mAside.GetKind());
-            if (!field) return Fail("unknown kind of record");
+            if (!field) return Problem{"", "unknown kind of record"};
             type = &mixed.GetInner();
         }
-        auto problem = ReadText(mAside.GetText(), *type, field);
-        if (problem) mProblem = {GetPlace() + problem->place, std::move(problem->reason)};
-        return !problem;
+        return ReadText(mAside.GetText(), *type, field, mLeftOut);
     }
 
-    bool FailType(const FieldType& type) { return Fail("expected " + DocumentForm::GetName(type)); }
-    bool Fail(std::string reason) {
-        mProblem = {GetPlace(), std::move(reason)};
+    bool LeaveOutWrongType(const Slot& slot) {
+        return LeaveOut(slot, "expected " + DocumentForm::GetName(*slot.type));
+    }
+
+    // Answers whether the reading can go on without what stands there.
+    bool LeaveOut(const Slot& slot, std::string reason, const std::string& placeInside = "") {
+        if (!mLeftOut || mLevels.empty()) return Fail(std::move(reason), placeInside);
+        Level& level = mLevels.back();
+        if (slot.field && IsOptional(*slot.type)) {
+            static_cast<const OptionalType&>(*slot.type).Reset(slot.field);
+        }
+        level.isLastVacant = level.type->GetKind() == FieldType::Kind::List;
+        if (mLeftOut->insert(GetMember()).second) {
+            LogWarning("Left out of an answer: " + ToLine({GetPlace() + placeInside, std::move(reason)}));
+        }
+        return true;
+    }
+
+    bool Fail(std::string reason, const std::string& placeInside = "") {
+        mProblem = {GetPlace() + placeInside, std::move(reason)};
         return false;
+    }
+
+    // The innermost one; none in a list without records.
+    const Field* GetMember() const {
+        const auto record =
+            std::find_if(mLevels.rbegin(), mLevels.rend(), [](const Level& level) { return level.table; });
+        return record == mLevels.rend() ? nullptr : record->field;
     }
 
     std::string GetPlace() const {
@@ -303,13 +366,14 @@ private:
 
     std::string_view mText;
     Slot mRoot;
+    Members* mLeftOut;
     std::vector<Level> mLevels;
     Aside mAside;
     std::optional<Problem> mProblem;
 };
 
-std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field) {
-    Reader reader(text, type, field);
+std::optional<Problem> ReadText(std::string_view text, const FieldType& type, void* field, Members* leftOut) {
+    Reader reader(text, type, field, leftOut);
     JsonParser(text, reader).Run();
     return reader.TakeProblem();
 }
@@ -317,10 +381,12 @@ std::optional<Problem> ReadText(std::string_view text, const FieldType& type, vo
 }  // namespace
 
 void Json::ReadField(std::string_view text, const FieldType& type, void* field) {
-    auto problem = ReadText(text, type, field);
-    if (!problem) return;
-    if (problem->place.starts_with('.')) problem->place.erase(0, 1);
-    throw FormatError(problem->place + (problem->place.empty() ? "" : ": ") + problem->reason);
+    if (auto problem = ReadText(text, type, field, nullptr)) throw FormatError(ToLine(std::move(*problem)));
+}
+
+void ForeignJson::ReadField(std::string_view text, const FieldType& type, void* field) {
+    Members leftOut;
+    if (auto problem = ReadText(text, type, field, &leftOut)) throw FormatError(ToLine(std::move(*problem)));
 }
 
 bool ValueForm<JsonText>::FromValue(const Value& value, JsonText& json) {

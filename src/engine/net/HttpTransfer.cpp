@@ -47,6 +47,11 @@ HttpTransfer::HttpTransfer(const Subscriber& owner, HttpRequest request,
     Prepare();
 }
 
+std::string& HttpTransfer::UserAgent() {
+    static std::string name;
+    return name;
+}
+
 void HttpTransfer::Prepare() {
     CURL* handle = GetHandle();
     curl_easy_reset(handle);
@@ -54,6 +59,7 @@ void HttpTransfer::Prepare() {
     mError = {};
     mBodySize = 0;
     mAnswer.address = mRequest.address;
+    mAnswer.hasBecomeGet = mHasBecomeGet;
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // Whoever gives up would wait for a silent name server, with the whole frame or the end of the program.
@@ -62,6 +68,7 @@ void HttpTransfer::Prepare() {
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, mError.data());
+    if (!UserAgent().empty()) curl_easy_setopt(handle, CURLOPT_USERAGENT, UserAgent().c_str());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
     // The library fills it up to a hundred times in one call, which must not hold up the frame.
@@ -183,7 +190,8 @@ bool HttpTransfer::FollowRedirect(CURLcode result) {
 
     const std::string address = target;
     const bool becomesGet = status == 303 || (status < 303 && mRequest.method == HttpRequest::Method::Post);
-    if (becomesGet) {
+    if (becomesGet && mRequest.method != HttpRequest::Method::Get) {
+        mHasBecomeGet = true;
         mRequest.method = HttpRequest::Method::Get;
         mRequest.body.reset();
         mRequest.form.clear();

@@ -16,6 +16,8 @@ public:
     float GetProgress() const override;
     void Abort() override { mIsAborted = true; }
 
+    static std::string& UserAgent();
+
     CURL* GetHandle() const { return mHandle.get(); }
     bool IsWanted() const { return mOwner.IsAlive(); }
     bool IsAborted() const { return mIsAborted; }
@@ -54,6 +56,7 @@ private:
     bool mIsDone = false;
     bool mIsAborted = false;
     int mRedirects = 0;
+    bool mHasBecomeGet = false;
     std::size_t mBodySize = 0;
     Time::time_point mStart = Time::now();
 

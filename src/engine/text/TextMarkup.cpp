@@ -2,6 +2,7 @@
 
 #include "base/Numbers.h"
 #include "base/Palette.h"
+#include "base/Replace.h"
 #include "base/Value.h"
 #include "base/WebColors.h"
 
@@ -69,6 +70,9 @@ bool IsKnown(const std::string& name) {
 }
 
 }  // namespace
+
+// No tag begins with "<<".
+std::string EscapeMarkup(std::string text) { return ReplaceAll(std::move(text), "<", "<<b></b>"); }
 
 MarkedText MarkedText::Parse(std::u16string_view source) {
     struct Open {

@@ -8,6 +8,9 @@
 
 #include "base/Color.h"
 
+// For words of others inside a text with markup: shown as they stand.
+std::string EscapeMarkup(std::string text);
+
 // How a part of a text looks where markup says otherwise than the style.
 struct TextLook {
     bool isBold = false;

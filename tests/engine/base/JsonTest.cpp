@@ -1,10 +1,11 @@
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 
 #include <gtest/gtest.h>
 
 #include <sstream>
 
 #include "base/DateTime.h"
+#include "base/Logging.h"
 
 enum class Language { English, Chinese };
 template <>
@@ -212,6 +213,51 @@ TEST(Json, TextIsSplicedIn) {
 }
 
 TEST(Json, SkipsAByteOrderMark) { EXPECT_EQ(Json::Read<int>("\xEF\xBB\xBF 7"), 7); }
+
+TEST(ForeignJson, OneOddValueCostsOnlyItself) {
+    struct Case {
+        const char* member;
+        const char* value;
+        const char* read;  // as it is written again
+    };
+    const Case cases[] = {
+        {"isNew", "0", "false"},
+        {"isNew", "2", "true"},
+        {"pages", R"("many")", "12"},
+        {"pages", "1e999", "12"},
+        {"price", R"({"sum": [1]})", "0.1"},
+        {"title", "[]", ""},
+        {"title", R"("Bo \ud83d!")", "\"Bo \uFFFD!\""},
+        {"title", "\"Bo \xf0\x9f\x98\"", "\"Bo \uFFFD\""},
+        {"date", R"("")", ""},
+        {"tens", R"("ten")", "12"},
+        {"marks", R"({"fr": [7], "en": [1, "x", 2, true]})", R"({"en":[1,2]})"},
+        {"authors", R"([5, {"name": "A", "age": "old"}, [], {"age": 7}, "B"])",
+         R"([{"name":"A"},{"name":"nobody","age":7}])"},
+        {"animals", R"([{"$kind": "system"}, {"$kind": "bird", "name": "owl", "wings": "two"}, 5])",
+         R"([{"$kind":"bird","name":"owl","wings":2}])"},
+    };
+    for (const Case& c : cases) {
+        const std::string odd = std::string("{\"") + c.member + "\": " + c.value + R"(, "mood": 1})";
+        const auto books = ForeignJson::Read<std::vector<Book>>("[" + odd + R"(, {"id": 2}])");
+        ASSERT_EQ(books.size(), 2u) << odd;
+        EXPECT_EQ(books[0].mood, Mood::Merry) << odd;
+        EXPECT_EQ(Json::FindMember(Json::Write(books[0], {.hasNulls = false}), c.member), c.read) << odd;
+    }
+    for (const char* text : {"{}", "7", "<html>", R"([{"id": 2})", R"([{"id": "})"}) {
+        EXPECT_THROW(ForeignJson::Read<std::vector<Book>>(text), FormatError) << text;
+    }
+}
+
+TEST(ForeignJson, LogsAnOddMemberOnce) {
+    Subscriber owner;
+    std::string log;
+    EventLogged().Add(owner, [&](const LogLine& line) { log += line.text + "\n"; });
+    ForeignJson::Read<std::vector<Book>>(R"([{}, {"pages": "x", "authors": [{"age": []}]}, {"pages": "y"}])");
+    EXPECT_EQ(log,
+              "Left out of an answer: [1].pages: expected whole number\n"
+              "Left out of an answer: [1].authors[0].age: expected whole number\n");
+}
 
 TEST(Json, FindsAMemberWithoutReadingTheRest) {
     const std::pair<const char*, const char*> cases[] = {

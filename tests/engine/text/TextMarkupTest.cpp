@@ -43,5 +43,6 @@ TEST(TextMarkup, IsReadOrStaysAsText) {
     };
     for (const auto& [source, description] : cases) {
         EXPECT_EQ(Describe(MarkedText::Parse(ToUtf16(source))), description) << source;
+        EXPECT_EQ(Describe(MarkedText::Parse(ToUtf16(EscapeMarkup(source)))), source);
     }
 }
