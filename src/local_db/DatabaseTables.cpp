@@ -204,6 +204,10 @@ void DatabaseTables::LoadFiles() {
 
 void DatabaseTables::OnConnected() {
     mBookUserDataTable.SendIfNeeded();
+    RefreshOfflineTables();
+}
+
+void DatabaseTables::RefreshOfflineTables() {
     for (DatabaseRemoteTable* table : remoteTables) {
         const SyncState state = table->GetSyncState();
         if (state == SyncState::Offline || state == SyncState::NoData) table->ForceRefresh();
@@ -253,11 +257,13 @@ void DatabaseTables::FrequentItemQuery() {
     mGamePlayResultSenderTable.SendIfNeeded();
     mNotificationTable.SendIfNeeded();
     mBookUserDataTable.SendIfNeeded();
+    mUserTable.RenewTokensIfNeeded();
 }
 
 void DatabaseTables::RefreshItemQuery() {
     mTextTable.ForceRefresh();
     mBookTable.ForceRefresh();
+    RefreshOfflineTables();
 }
 
 void DatabaseTables::SaveToDiskDynamic() {

@@ -67,7 +67,7 @@ public:
     void UpdateLanguage(Translations::Lang language, LanguageCallback onLanguagePicked);
 
     void FrequentItemQuery();  // sends what waits to be sent
-    void RefreshItemQuery();   // asks for newer texts and books
+    void RefreshItemQuery();   // asks for newer texts and books, and for what could not be refreshed
     void SaveToDiskDynamic();  // what changes on this device
     void SaveAfterBookEnded();
     void SaveToDiskAll();
@@ -120,6 +120,7 @@ private:
     void LoadFiles();
 
     void OnConnected();
+    void RefreshOfflineTables();
     void OnReadingsSent(const Records<Model::BookReadingData>& readings, std::int64_t sentAt);
     void OnUpdateReturend(TableState state, DatabaseRemoteTable& table);
     void AnswerLanguageSwitch(TableState state);

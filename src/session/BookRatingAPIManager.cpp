@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/ForeignJson.h"
 #include "base/FormatError.h"
-#include "base/Json.h"
 #include "base/Logging.h"
 #include "base/Numbers.h"
 #include "data_model/providers/IUserProvider.h"
@@ -55,7 +55,7 @@ void BookRatingAPIManager::QueryBookRatings() {
 
 void BookRatingAPIManager::Take(const std::string& answer, const std::string& userId) {
     try {
-        currentBookRatings = Json::Read<std::vector<CustomAPI::BookRate>>(answer);
+        currentBookRatings = ForeignJson::Read<std::vector<CustomAPI::BookRate>>(answer);
         mRatingsOf = userId;
     } catch (const FormatError& error) {
         return LogWarning(std::string("The book ratings can't be read: ") + error.what());

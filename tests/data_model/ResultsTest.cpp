@@ -31,7 +31,7 @@ TEST(GamePlayResult, IsOfTheKindOfItsGame) {
     EXPECT_EQ(Json::Write(Read(R"("gameTypeId": "flashcards")"), {.hasNulls = false}),
               R"({"beginsAt":"0001-01-01T00:00:00","duration":0,"gameTypeId":"flashcards","pageNumber":0,)"
               R"("status":false,"type":"GamePlayResult"})");
-    EXPECT_THROW(Read(R"("duration": 5)"), FormatError);
+    EXPECT_TRUE(GamePlayResultConverter::ConvertApiResponse(R"([{"duration": 5}])").empty());
 }
 
 TEST(GamePlayResult, AStoredVoiceRecordingKeepsItsLink) {

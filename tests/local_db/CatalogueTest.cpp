@@ -98,6 +98,34 @@ TEST_F(CatalogueTest, OnlyAWhitelistThatIsThereHidesBooks) {
     }
 }
 
+TEST_F(CatalogueTest, AsksAgainForWhatCouldNotBeRefreshed) {
+    SetRules(
+        R"([{"call": "GET mobile/faq", "status": 429}, {"call": "GET mobile/avatars", "body": "<html>"}])");
+    Start();
+    EXPECT_FALSE(tables->AllUpToDate());
+    tables->RefreshItemQuery();
+    RunFrames();
+    EXPECT_TRUE(tables->AllUpToDate());
+}
+
+// A service that has lost its books will find them again.
+TEST_F(CatalogueTest, AnEmptyListOfBooksReplacesNone) {
+    const std::string rules = R"([{"call": "GET mobile/v2/books", "body": {"result": []}},
+                                  {"call": "GET mobile/books/latestUpdate", "body": {"result": "2099-01-01"}, "times": -1}])";
+    SetRules(rules);
+    Start();
+    EXPECT_EQ(GetTitle(), "");
+    tables->RefreshItemQuery();
+    RunFrames();
+    const std::string title = GetTitle();
+    EXPECT_NE(title, "");
+
+    Restart();
+    SetRules(rules);
+    Start();
+    EXPECT_EQ(GetTitle(), title);
+}
+
 TEST_F(CatalogueTest, BooksArriveAfterWhatTheyReferTo) {
     // The answers for terms come too late, and the first one is refused.
     SetRules(R"([{"call": "GET mobile/terms", "status": 429, "after": "GET mobile/v2/books"}])");

@@ -135,6 +135,8 @@ TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     EXPECT_TRUE(table.GetUserNotifications("12").empty());
 
     Device::Get().hasNetwork = true;
+    SetRules(R"([{"call": "PUT mobile/*", "status": 429}])");
+    table.SendIfNeeded();
     TakeWhole();
     table.SendIfNeeded();
     RunFrames();

@@ -111,6 +111,18 @@ TEST(DatabaseStateTest, StoresWhatWaitedBeforeItTellsAnybody) {
     EXPECT_EQ(tables.table.Get(), SyncState::NeedsUpdate);
 }
 
+TEST(DatabaseStateTest, OlderDataWillDoWhenNewerCanNotBeHad) {
+    TwoTables tables;
+    tables.Reach(SyncState::WaitingForDependency);
+    EXPECT_EQ(tables.log, "");
+    tables.other.UpdateCheckRequested();
+    tables.other.OnErrorRecived();
+    EXPECT_EQ(tables.log, "data told ");
+    tables.other.UpdateCheckRequested();
+    tables.Arrive("more");
+    EXPECT_EQ(tables.table.Get(), SyncState::WaitingForDependency) << "the next refresh may succeed";
+}
+
 TEST(DatabaseStateTest, AsksWhatItWaitsForToRefresh) {
     TwoTables tables;
     int requests = 0;

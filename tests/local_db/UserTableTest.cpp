@@ -67,7 +67,12 @@ TEST_F(UserTableTest, NobodyIsLockedOutAtTheStart) {
     };
     const Case cases[] = {
         {R"({"call": "PUT oauth/token", "status": 401})", "nobody"},
+        {R"({"call": "PUT oauth/token", "status": 403})", "nobody"},
         {R"({"call": "PUT oauth/token", "status": 404})", "signed in"},
+        {R"({"call": "PUT oauth/token", "status": 429})", "signed in"},
+        {R"({"call": "PUT oauth/token", "status": 503})", "signed in"},
+        {R"({"call": "PUT oauth/token", "body": {}})", "signed in"},
+        {R"({"call": "PUT oauth/token", "body": "<html>"})", "signed in"},
         {R"({"call": "GET mobile/users/me", "status": 401, "times": -1})", "signed in"},
         {R"({"call": "GET mobile/users/me", "cut": 3, "times": -1})", "signed in"},
         {R"({"call": "GET mobile/children", "status": 429, "times": -1})", "signed in"},
@@ -84,8 +89,54 @@ TEST_F(UserTableTest, NobodyIsLockedOutAtTheStart) {
         EXPECT_EQ(TakeHeard(), Lines{c.answer}) << c.rule << ", later";
         const std::size_t children = users().GetLoggedInUser() ? 3 : 0;
         EXPECT_EQ(users().GetMyChildren().size(), children) << c.rule;
+        EXPECT_EQ(AccountHandler::GetRefreshToken().has_value(), children > 0) << c.rule;
         SetRules("[]");
     }
+}
+
+TEST_F(UserTableTest, TheTokensAreRenewedAsSoonAsTheServiceAnswers) {
+    Start();
+    LogIn();
+    const auto countRefreshes = [this] {
+        return std::ranges::count(TakeWhole(), "/api/oauth/token", &Sent::target);
+    };
+    Restart();
+    Device::Get().hasNetwork = false;
+    Start();
+    Device::Get().hasNetwork = true;
+    SetRules(R"([{"call": "PUT oauth/token", "status": 503}])");
+    for (int minute = 0; minute < 2; ++minute) {
+        tables->FrequentItemQuery();
+        TakeWhole();
+    }
+    EXPECT_EQ(users().InnerState(), UsertableInnerState::Online_LoggedIn);
+    tables->FrequentItemQuery();
+    EXPECT_EQ(countRefreshes(), 0);
+
+    // A refusal signs nobody out who is reading.
+    Restart();
+    Device::Get().hasNetwork = false;
+    Start();
+    Device::Get().hasNetwork = true;
+    SetRules(R"([{"call": "PUT oauth/token", "status": 401, "times": -1}])");
+    for (const int count : {1, 0}) {
+        tables->FrequentItemQuery();
+        EXPECT_EQ(countRefreshes(), count);
+    }
+    EXPECT_EQ(GetActive(), "Robin Park");
+}
+
+// The answer has the tokens of another account, and then nobody whom they belong to.
+TEST_F(UserTableTest, AnUnreadableSignInLeavesTheOneBefore) {
+    Start();
+    LogIn();
+    const auto token = AccountHandler::GetAccessToken();
+    SetRules(
+        R"([{"call": "POST oauth/token/accessCode", "body": {"access_token": "other", "user": {"id": 9}}}])");
+    users().LoginWithAccessToken(HearLogin("odd"), "THEO07");
+    EXPECT_EQ(TakeHeard(), Lines{"odd 1 405"});
+    EXPECT_EQ(GetActive(), "Robin Park");
+    EXPECT_EQ(AccountHandler::GetAccessToken(), token);
 }
 
 TEST_F(UserTableTest, ASignInIsDoneWhenItsTablesAre) {
@@ -121,6 +172,12 @@ TEST_F(UserTableTest, ASignInDoesNotWaitForTheNextRefreshOfTheBooks) {
     tables->RefreshItemQuery();
     RunFrames();
     ASSERT_EQ(tables->mBookTable.GetState(), SyncState::Offline);
+    LogIn();
+
+    // It does with the stored ones for as long as these can't be refreshed.
+    users().LogOut();
+    SetRules(R"([{"call": "GET mobile/books/latestUpdate", "status": 500, "times": -1}])");
+    tables->RefreshItemQuery();
     LogIn();
 }
 

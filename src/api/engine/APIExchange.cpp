@@ -5,7 +5,7 @@
 #include "api/engine/ClientCredentials.h"
 #include "api/engine/Secrets.h"
 #include "base/Background.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 #include "base/Logging.h"
 #include "net/HttpAddress.h"
 #include "net/HttpClient.h"
@@ -42,10 +42,21 @@ struct LoginResult {
 };
 
 // Keeps the tokens of an answer and gives the user in it.
-std::string TakeTokens(const std::string& answer) {
-    auto result = Json::Read<LoginResult>(answer);
+std::string TakeTokens(const std::string& answer, bool isRefresh) {
+    auto result = ForeignJson::Read<LoginResult>(answer);
+    if (!result.accessToken) throw FormatError("the answer has no token");
+    if (isRefresh && !result.refreshToken) result.refreshToken = AccountHandler::GetRefreshToken();
     AccountHandler::TakeTokens(std::move(result.accessToken), std::move(result.refreshToken));
     return result.user.text;
+}
+
+// Another network's sign-in page, which stands in for every answer, is none.
+std::string OpenEnvelope(const std::string& answer) {
+    std::string result = APIRequestHandler::GetResult(answer);
+    const bool isWhole = result == answer;  // what an envelope held was JSON
+    if (isWhole && !answer.empty() && !ForeignJson::IsValid(answer))
+        throw FormatError("the answer is no JSON");
+    return result;
 }
 
 }  // namespace
@@ -121,9 +132,11 @@ std::string APIExchange::GetAuthorization() const {
 }
 
 void APIExchange::Finish(HttpAnswer answer) {
-    const AccountHandler::Answering answering(mSession, IsSignIn());
-    // An answer that was cut short is as good as none, but where redirects lead is known all the same.
-    const int status = answer.isWhole || mRequest.isRedirectUrlCatch ? answer.status : 0;
+    // An answer that was cut short, or that of another page, is as good as none, but where redirects lead is
+    // known all the same.
+    const bool isAnswer = (answer.isWhole && !answer.hasBecomeGet) || mRequest.isRedirectUrlCatch;
+    const int status = isAnswer ? answer.status : 0;
+    const AccountHandler::Answering answering(mSession, IsSignIn(), status);
     if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {
         Succeed(std::move(answer));
     } else if (status >= 500 && IsRepeated() && mRepeats < mostRepeats) {
@@ -145,7 +158,7 @@ void APIExchange::Succeed(HttpAnswer answer) {
 
 std::string APIExchange::Unwrap(std::string answer) const {
     if (mDiversion) return mDiversion->read(std::move(answer));
-    return IsTokenCall() ? TakeTokens(answer) : APIRequestHandler::GetResult(answer);
+    return IsTokenCall() ? TakeTokens(answer, IsTokenRefresh()) : OpenEnvelope(answer);
 }
 
 void APIExchange::ReadAside(std::string body) {

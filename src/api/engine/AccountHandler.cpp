@@ -20,6 +20,7 @@ std::int64_t session = 0;
 std::int64_t lastSignOut = 0;  // the first session after it
 bool isOutdated = false;       // of the answer being handled
 bool isSignIn = false;
+int lastStatus = 0;  // of the same
 
 bool IsSignedIn() { return apiAccount || accessToken; }
 
@@ -109,7 +110,7 @@ void AddChild(const Model::Child& child) {
 
 void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, const std::string& answer,
                    bool isRegistration) {
-    const auto head = Json::Read<AccountHead>(answer);
+    const auto head = ForeignJson::Read<AccountHead>(answer);
     if (head.accessToken && !isOutdated) accessToken = head.accessToken;
     const Kind* kind = FindKind(head.type);
     if (!kind) return errorCallback("Wrong type or Type = null", Model::ErrorCode::Exception);
@@ -137,7 +138,9 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
     APIRequest request;
     request.path = "children";
     request.apiCallback = [callback](const std::string& answer) {
-        const auto fetched = ReadAnswer::AsList<Records<Model::Child>>(answer);
+        auto list = ReadAnswer::AsList<Model::Child>(answer);
+        ReadAnswer::LeaveOutNameless(list);
+        const auto fetched = Share(std::move(list));
         RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
     };
     request.errorCallback = errorCallback;
@@ -145,7 +148,7 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
 }
 
 void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer) {
-    const Kind* kind = FindKind(Json::Read<AccountHead>(answer).type);
+    const Kind* kind = FindKind(ForeignJson::Read<AccountHead>(answer).type);
     const Record<Model::User> account = kind ? kind->read(answer) : ReadAs<Model::User>(answer);
     if (!isOutdated) apiAccount = account;
     callback(account);
@@ -159,17 +162,25 @@ void SetChildren(const AccountCallback& callback, const Records<Model::Child>& f
 }
 
 bool IsOutdated() { return isOutdated; }
+
+bool IsRefusal() {
+    constexpr std::array passing{404, 408, 429};  // also sent by gateways, or when asked too often
+    return lastStatus >= 400 && lastStatus < 500 && std::ranges::find(passing, lastStatus) == passing.end();
+}
+
 std::int64_t GetSession() { return session; }
 
-Answering::Answering(std::int64_t requestSession, bool isSignInAnswer)
-    : mWasOutdated(isOutdated), mWasSignIn(isSignIn) {
+Answering::Answering(std::int64_t requestSession, bool isSignInAnswer, int status)
+    : mWasOutdated(isOutdated), mWasSignIn(isSignIn), mLastStatus(lastStatus) {
     isOutdated = isSignInAnswer ? requestSession < lastSignOut : requestSession != session;
     isSignIn = isSignInAnswer;
+    lastStatus = status;
 }
 
 Answering::~Answering() {
     isOutdated = mWasOutdated;
     isSignIn = mWasSignIn;
+    lastStatus = mLastStatus;
 }
 
 }  // namespace AccountHandler

@@ -40,6 +40,8 @@ void SetChildren(const AccountCallback& callback, const Records<Model::Child>& c
 
 // Whether the answer being handled is such a late one.
 bool IsOutdated();
+// Whether it says no to what was asked. All other failures may be over in a minute.
+bool IsRefusal();
 
 // Names what a request belongs to; a new number after each sign-out and for each other account.
 std::int64_t GetSession();
@@ -47,7 +49,7 @@ std::int64_t GetSession();
 // Says that the answer to a request is being handled. Sign-ins count unless somebody signed out meanwhile.
 class Answering {
 public:
-    Answering(std::int64_t session, bool isSignIn);
+    Answering(std::int64_t session, bool isSignIn, int status = 0);
     ~Answering();
     Answering(const Answering&) = delete;
     Answering& operator=(const Answering&) = delete;
@@ -55,6 +57,7 @@ public:
 private:
     bool mWasOutdated;
     bool mWasSignIn;
+    int mLastStatus;
 };
 
 }  // namespace AccountHandler

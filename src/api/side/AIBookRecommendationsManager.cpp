@@ -2,7 +2,7 @@
 
 #include "api/engine/ServiceSettings.h"
 #include "base/Clock.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 #include "base/Logging.h"
 #include "base/Preferences.h"
 #include "net/HttpAddress.h"
@@ -32,7 +32,7 @@ void AIBookRecommendationsManager::GetAIRecommendations(const std::string& userI
 
 void AIBookRecommendationsManager::Take(const std::string& answer, const std::string& userId) {
     LogInfo("Received: " + answer);
-    auto recommendations = Json::Read<AIBookRecommendations>(answer);
+    auto recommendations = ForeignJson::Read<AIBookRecommendations>(answer);
     recommendations.dateOfLastSync = Clock::GetNow().ToBritish();
     recommendations.userId = userId;
     Preferences::Set(PREF_AIRECOMMENDATIONS_ID, Json::Write(recommendations));

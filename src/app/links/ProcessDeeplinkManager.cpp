@@ -177,7 +177,8 @@ void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Cal
                                                                                    IUserProvider::Code code) {
         if (!self) return;
         if (state != LoginState::LoggedIn)
-            return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)));
+            return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)),
+                              code ? static_cast<Model::ErrorCode>(*code) : Model::ErrorCode::InvalidData);
         LogInfo("SSO Login: LoggedIn");
         if (!caller.onSuccess) self->StartRoutine(self->CarryOut(rest, {}));  // a form goes on by itself
     };
@@ -236,10 +237,10 @@ void ProcessDeeplinkManager::SignInWithStudentCode(const ActivationLink& link) {
     LocalData::userProvider().LoginWithAccessToken(OpenAfterSignIn(link), link.studentCode);
 }
 
-void ProcessDeeplinkManager::Fail(const Caller& caller, const std::string& reason) {
+void ProcessDeeplinkManager::Fail(const Caller& caller, const std::string& reason, Model::ErrorCode code) {
     LinkState::returnUrl.clear();
     LinkState::isUserRestrictedToBookView = false;
-    if (caller.onError) return caller.onError(reason, Model::ErrorCode::InvalidData);
+    if (caller.onError) return caller.onError(reason, code);
     LogWarning("OpenSSOFailedWindow: " + reason);
     StartRoutine(OpenSSOFailedWindow());
 }

@@ -44,6 +44,7 @@ private:
     void SignInWithStudentCode(const ActivationLink& link);
     void AskGrownUp(const ActivationLink& link);  // before a child's place is taken
 
-    void Fail(const Caller& caller, const std::string& reason);
+    void Fail(const Caller& caller, const std::string& reason,
+              Model::ErrorCode code = Model::ErrorCode::InvalidData);
     Routine OpenSSOFailedWindow();
 };

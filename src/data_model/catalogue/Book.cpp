@@ -1,7 +1,5 @@
 #include "data_model/catalogue/Book.h"
 
-#include "data_model/TolerantJson.h"
-
 namespace Model {
 
 void Book::Describe(Fields& f) {
@@ -14,20 +12,11 @@ void Book::Describe(Fields& f) {
     f("publisherName", publisherName)("episodeNumber", episodeNumber)("description", description);
     f("lexileScore", lexileScore)("lrrVersion", lrrVersion)("linuxMediaUrl", linuxMediaUrl);
     f("learningMaterialLink", learningMaterialLink)("narrationTime", narrationTime)("type", type);
-    f("minAge", minAge)("maxAge", maxAge)("wordCount", wordCount);
-    f.Property("publishedAt", &Book::WritePublishedAt, &Book::ReadPublishedAt);
+    f("minAge", minAge)("maxAge", maxAge)("wordCount", wordCount)("publishedAt", publishedAt);
     f("wordListJsonUrl", wordListJsonUrl)("wordListVersion", wordListVersion)("mediaUrl", mediaUrl);
     f("featuredBookId", featuredBookId)("relatedBookIds", relatedBookIds);
     f("soundTrackUrl", soundTrackUrl)("isFree", isFree)("isSample", isSample);
     f.Value("NarrationTime", &Book::GetNarrationTime).Value("WordCount", &Book::GetWordCount);
-}
-
-std::optional<JsonText> Book::WritePublishedAt() const {
-    return publishedAt ? std::optional(JsonText{Json::Write(*publishedAt)}) : std::nullopt;
-}
-
-void Book::ReadPublishedAt(const std::optional<JsonText>& json) {
-    publishedAt = json ? DateTimeJsonConverter(*json) : std::nullopt;
 }
 
 }  // namespace Model

@@ -4,8 +4,6 @@
 #include "data_model/catalogue/Badge.h"
 #include "data_model/catalogue/ImageUrlV2.h"
 
-struct JsonText;
-
 namespace Model {
 
 // A book of the catalogue.
@@ -54,11 +52,6 @@ struct Book : DatabaseItem {
 
     float GetNarrationTime() const { return narrationTime.value_or(0); }
     int GetWordCount() const { return wordCount.value_or(0); }
-
-private:
-    // A date that can't be read costs the book its date, not the catalogue all its books.
-    std::optional<JsonText> WritePublishedAt() const;
-    void ReadPublishedAt(const std::optional<JsonText>& json);
 };
 
 }  // namespace Model

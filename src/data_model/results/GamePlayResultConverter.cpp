@@ -1,5 +1,6 @@
 #include "data_model/results/GamePlayResultConverter.h"
 
+#include "base/ForeignJson.h"
 #include "base/Guard.h"
 #include "base/Unicode.h"
 
@@ -50,7 +51,7 @@ void ApiResponse::Describe(Fields& f) {
     f("type", type);
 }
 
-Results ConvertApiResponse(std::string_view answer) { return Json::Read<Results>(answer); }
+Results ConvertApiResponse(std::string_view answer) { return ForeignJson::Read<Results>(answer); }
 
 Results ConvertStored(const std::vector<JsonText>& stored) {
     Results results;

@@ -1,5 +1,6 @@
 #include "local_db/children/DatabaseNotificationTable.h"
 
+#include "api/engine/AccountHandler.h"
 #include "base/Clock.h"
 #include "local_db/kinds/Lookups.h"
 
@@ -69,8 +70,9 @@ void DatabaseNotificationTable::SetData(const Notifications& items, Lang languag
 }
 
 void DatabaseNotificationTable::OnErrorRecived(Model::ErrorCode code) {
-    // A mark that the server refuses would be refused each time.
-    if (code != Model::ErrorCode::NoInternetError) database.mNotificationIds.clear();
+    // A mark that the server refuses would be refused each time, unless only the tokens are too old.
+    if (AccountHandler::IsRefusal() && code != Model::ErrorCode::Unauthorized)
+        database.mNotificationIds.clear();
     DatabaseRemoteTable::OnErrorRecived(code);
 }
 

@@ -70,6 +70,7 @@ bool DatabaseState::StoreWaiting() {
 }
 
 void DatabaseState::OnErrorRecived() {
+    mHasFailed = true;
     const bool isLoaded = mState != SyncState::LoadingOffline;
     Set(RemoteDataNeeded() ? SyncState::NoData : isLoaded ? SyncState::Offline : mState);
 }
@@ -84,8 +85,11 @@ TableState DatabaseState::GetOfflineState() const {
 }
 
 bool DatabaseState::AreDepenenciesUpToDate() const {
-    return std::ranges::all_of(
-        mDependencies, [](const DatabaseState* other) { return other->mState == SyncState::UpToDate; });
+    return std::ranges::all_of(mDependencies, &DatabaseState::CanBeReferredTo);
+}
+
+bool DatabaseState::CanBeReferredTo() const {
+    return mState == SyncState::UpToDate || (mState == SyncState::Offline && mHasFailed);
 }
 
 void DatabaseState::RefreshDependencies() {

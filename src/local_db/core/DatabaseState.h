@@ -9,7 +9,7 @@
 #include "data_model/TableState.h"
 
 // Where a table stands between its file and the server, and what it waits for. Data from the server is stored
-// only when all tables that it refers to are up to date.
+// only when all tables that it refers to are up to date, or can't be refreshed and hold older data.
 class DatabaseState : public Subscriber {
 public:
     using Step = std::function<void()>;
@@ -33,6 +33,8 @@ public:
     // Without a date there is no way to know, and the server's data counts as newer.
     void LatestUpdateArrived(std::optional<DateTime> remoteLatestUpdate, Translations::Lang language);
     void UpdateRequestSent();
+    // What arrives next is not what the server dated: the next refresh asks for it again.
+    void ForgetRemoteDate() { mRemoteDate.reset(); }
     // `store` takes the data over into memory, now or later. Newer data replaces waiting data of the same
     // key.
     void RemoteDataArrived(const std::string& key, Step store);
@@ -58,10 +60,12 @@ private:
 
     void Set(SyncState state);
     bool AreDepenenciesUpToDate() const;
+    bool CanBeReferredTo() const;
     void OnDependencyChanged(SyncState, SyncState) { StoreWaiting(); }
     bool StoreWaiting();
 
     SyncState mState = SyncState::LoadingOffline;
+    bool mHasFailed = false;  // to refresh, at some time
     Step mDataStored;
     std::vector<DatabaseState*> mDependencies;
     std::vector<Waiting> mWaiting;  // in order of arrival

@@ -70,6 +70,9 @@ public:
     SyncState GetState() const override { return this->GetSyncState(); }
 
 protected:
+    // Whether the server may mean it when it answers with an empty list.
+    virtual bool CanBeEmpty() const { return true; }
+
     // Without what derived tables add or hide.
     Records<T> Find(const Predicate<T>& predicate, const Order<T>& order, Lang language) const {
         const auto* items = GetItems(language);
@@ -115,14 +118,16 @@ private:
             return Items(std::move(byId));
         };
         Background::Run<Items>(*this, sort, [=, this](const std::optional<Items>& byId) {
+            if (items.empty() && !CanBeEmpty()) this->mState.ForgetRemoteDate();
             this->mState.RemoteDataArrived(std::string(Translations::GetName(language)),
                                            [=, this] { SetData(byId.value(), language); });
         });
     }
 
     void SetData(const Items& items, Lang language) {
-        FreeAside(std::exchange(this->database.mElements[language], items));
         mStoredLanguage = language;
+        if (items->empty() && !CanBeEmpty()) return;
+        FreeAside(std::exchange(this->database.mElements[language], items));
     }
 
     void DataStored() override {

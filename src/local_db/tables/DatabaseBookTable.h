@@ -58,6 +58,9 @@ public:
     Records<Book> GetSpecials(const Predicate<Book>& predicate = {}, const Order<Book>& order = {}) const;
     bool IsBookSample(const std::string& bookId) const;
 
+protected:
+    bool CanBeEmpty() const override { return false; }
+
 private:
     // The ids of one list, made ready for many look-ups.
     class Ids {

@@ -46,25 +46,27 @@ void DatabaseUserTable::AutomaticLogin() {
     if (!user) return LogOut();
     SendOneTimeNotification(TableState::Local);
     SetInnerState(Local_LoggedIn);
+    mHasOldTokens = !user->sso && !mEndpoint.GetRefreshToken().value_or("").empty();
     if (user->sso) {
         if (!user->sso->isStayLoggedIn.value_or(true)) LogOut();
     } else if (!APIRequestHandler::IsOnline()) {
         CallLoginCheck(LoginState::LoggedIn);
-    } else if (mEndpoint.GetRefreshToken().value_or("").empty()) {
-        FetchAccount(RequestType::Login);
+    } else if (mHasOldTokens) {
+        RefreshToken(OnFailure(RequestType::RefreshToken));
     } else {
-        RefreshToken();
+        FetchAccount(RequestType::Login);
     }
 }
 
-void DatabaseUserTable::RefreshToken() {
+void DatabaseUserTable::RefreshToken(const ErrorMessage& onFailure) {
     SetInnerState(TokenUpdateSent);
-    mEndpoint.RefreshToken(WhileAlive([this] { OnTokenRecived(); }), OnFailure(RequestType::RefreshToken));
+    mEndpoint.RefreshToken(WhileAlive([this] { OnTokenRecived(); }), onFailure);
 }
 
 void DatabaseUserTable::OnTokenRecived() {
     if (AccountHandler::IsOutdated()) return;
     if (!mActiveUser.IsLoggedIn()) return LogOut();
+    mHasOldTokens = false;
     KeepTokens();
     SetInnerState(TokenArrived);
     ForceRefresh();
@@ -92,9 +94,20 @@ void DatabaseUserTable::ForceRefresh() {
         mState.SetStateToUpToDate();
         return SendOneTimeNotification(TableState::Downloaded);
     }
-    // The account is fetched when the new tokens are here.
-    if (mInnerState == TokenUpdateSent && APIRequestHandler::IsOnline()) return;
     DatabaseRemoteTable::ForceRefresh();
+}
+
+// Nobody is signed out in the middle of a book: a refusal waits for the next start.
+void DatabaseUserTable::AskServer() {
+    if (mInnerState == TokenUpdateSent) return;  // the account is fetched when the new tokens are here
+    if (!mHasOldTokens) return FetchAccount(RequestType::Get);
+    RefreshToken(OnFailure(RequestType::Get, [this](Code) {
+        if (AccountHandler::IsRefusal()) mHasOldTokens = false;
+    }));
+}
+
+void DatabaseUserTable::RenewTokensIfNeeded() {
+    if (mHasOldTokens) ForceRefresh();
 }
 
 void DatabaseUserTable::OnRefreshReqested() {
@@ -108,6 +121,7 @@ void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, con
                                             const Done& done) {
     if (AccountHandler::IsOutdated()) return;
     mState.RemoteDataArrived("", [&] { mActiveUser.SetData(user, children); });
+    mHasOldTokens = false;
     KeepTokens();
     RefreshUserTables(0, done);
     if (mGameResults) mGameResults->ForceRefresh();
@@ -135,7 +149,9 @@ void DatabaseUserTable::OnRequestFailed(const std::string& message, Model::Error
     if (AccountHandler::IsOutdated()) return;
     const bool isOffline = code == Model::ErrorCode::NoInternetError;
     const bool isSignIn = type == RequestType::Login || type == RequestType::RefreshToken;
-    if (isSignIn && !isOffline) {
+    // A sign-in that ended halfway may have left its tokens.
+    if (isSignIn) mEndpoint.SetTokens(database.accessToken, database.refreshToken);
+    if (isSignIn && AccountHandler::IsRefusal()) {
         LogOut();
     } else if (mInnerState == Online_LoggedIn ? isOffline : isSignIn || type == RequestType::Get) {
         FallBackToStored();
@@ -151,6 +167,7 @@ void DatabaseUserTable::FallBackToStored() {
 }
 
 void DatabaseUserTable::LogOut() {
+    mHasOldTokens = false;
     mActiveUser.LogOut();
     mEndpoint.LogOut();
     KeepTokens();

@@ -37,6 +37,7 @@ public:
 
     void RefreshTable(IDatabaseRemote::Callback callback, bool forced = false) override;
     void ForceRefresh() override;
+    void RenewTokensIfNeeded();  // when that could not be done at the start
 
     Records<Model::Child> GetMyChildren() const override { return mActiveUser.GetMyChildren(); }
     Record<Model::User> GetMe() const override { return GetActiveUser(); }
@@ -111,13 +112,13 @@ private:
     void DatabaseLoaded() override;
     void NoDataLoaded() override;
     void OnRefreshReqested() override;
-    void AskServer() override { FetchAccount(RequestType::Get); }
+    void AskServer() override;
     void DataStored() override {}
 
     void KeepTokens();
     void AutomaticLogin();
     void FetchAccount(RequestType type);
-    void RefreshToken();
+    void RefreshToken(const ErrorMessage& onFailure);
     void OnTokenRecived();
     void OnRemoteDataArrived(const Record<Model::User>& user, const Children& children, const Done& done);
     void RefreshUserTables(std::size_t index, const Done& done);
@@ -141,6 +142,7 @@ private:
 
     ActiveUser mActiveUser;
     UsertableInnerState mInnerState = UsertableInnerState::NoInformation;
+    bool mHasOldTokens = false;  // of an earlier run
     Event<UsertableInnerState> mInnerStateChanged;
     std::function<void(LoginState)> mLoginCheck;  // whoever asked last whether somebody is signed in
 };

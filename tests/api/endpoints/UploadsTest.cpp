@@ -40,7 +40,7 @@ TEST_F(UploadsTest, SendsValidReadingsByTheirTime) {
               R"({"bookId":"11","startedAt":"2026-12-24T18:00:00Z","duration":60.5,"pagesVisited":[0,1],)"
               R"("lastPageVisited":0}]})"});
 
-    SetRules(R"([{"call": "POST mobile/child/12/readBook", "body": "thanks"}])");
+    SetRules(R"([{"call": "POST mobile/child/12/readBook", "body": "[]"}])");
     ReadBookEndpoint().SendData([&](std::int64_t sentAt) { time = sentAt; }, Fail(), {Reading(18, {0})},
                                 "12");
     RunFrames();

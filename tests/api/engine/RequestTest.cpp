@@ -53,6 +53,7 @@ TEST_F(ApiTest, SendsEachKindOfCallToItsAddress) {
                   one.authorization.empty())
             << sent;
         EXPECT_NE(sent.find("Accept: application/json\r\n"), std::string::npos) << sent;
+        EXPECT_NE(sent.find("User-Agent: PictureBooks/"), std::string::npos) << sent;
         EXPECT_EQ(sent.find("Content-Type: application/json\r\n") == std::string::npos, one.body.empty());
         EXPECT_EQ(GetBody(sent), one.body);
     }
@@ -112,7 +113,8 @@ TEST_F(ApiTest, EveryAnswerEndsInOneCallback) {
         {{{.status = "429 Slow"}}, "event: a : 429\nerror: 429\n", 1},
         {{{.status = "500 Oh"}}, "event: a : 500\nerror: 500\n", 4},
         {{busy}, "event: a : 503\nerror: 405\n", 4},
-        {{busy, {.status = "500 Oh"}, {.body = "late"}}, "answer: late\n", 3},
+        {{busy, {.status = "500 Oh"}, {.body = "[2]"}}, "answer: [2]\n", 3},
+        {{{.body = "<html>Please sign in</html>"}}, "event: a : X\nerror: 405\n", 1},
         {{{.body = "[", .headers = "Content-Length: 9\r\n"}}, "event: a : 0\nerror: 404\n", 1},
         {{{.status = "302 Found", .headers = "Location: /api/mobile/a\r\n"}},
          "event: a : 302\nerror: 405\n",
@@ -129,7 +131,7 @@ TEST_F(ApiTest, EveryAnswerEndsInOneCallback) {
 }
 
 TEST_F(ApiTest, ACallbackThatCantReadItsAnswerHearsAnError) {
-    On("GET /api/mobile/a ", {{.body = "secret"}});
+    On("GET /api/mobile/a ", {{.body = "\"secret\""}});
     APIRequest request = Get("a");
     std::string error;
     request.apiCallback = [](const std::string&) { throw std::runtime_error("not a list"); };
@@ -169,6 +171,16 @@ TEST_F(ApiTest, ARedirectIsFollowedToItsEnd) {
     RunFrames();
     EXPECT_EQ(TakeHeard(), "event: sso : 0\nerror: 404\n");
     EXPECT_EQ(log.find("abcdef"), std::string::npos) << log;
+}
+
+TEST_F(ApiTest, WhatARedirectLeftBehindHasNotArrived) {
+    On("POST /api/mobile/a ", {{.status = "302 Found", .headers = "Location: /login\r\n"}});
+    On("GET /login ", {{.body = "{}"}});
+    APIRequest upload = Get("a");
+    upload.type = RequestType::POST;
+    Send(std::move(upload));
+    RunFrames();
+    EXPECT_EQ(TakeHeard(), "event: a : 0\nerror: 404\n");
 }
 
 TEST_F(ApiTest, NothingSecretIsLoggedOrHandedOn) {

@@ -22,8 +22,9 @@ public:
             request.addAcceptGzip = mIsLong;
             request.ReadAside<Records<T>>(
                 [amend = mAmend](const std::string& answer) {
-                    auto items = ReadAnswer::AsList<std::vector<T>>(answer);
+                    auto items = ReadAnswer::AsList<T>(answer);
                     amend(items);
+                    ReadAnswer::LeaveOutNameless(items);
                     return Share(std::move(items));
                 },
                 [callback, language](const Records<T>& items) { callback(items, language); });

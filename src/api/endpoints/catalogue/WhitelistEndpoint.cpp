@@ -2,7 +2,7 @@
 
 #include "api/endpoints/Requests.h"
 #include "api/side/RegionProvider.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 #include "base/Unicode.h"
 
 void WhitelistEndpoint::GetItems(Callback callback, ErrorMessage errorCallback, Translations::Lang language) {
@@ -11,7 +11,7 @@ void WhitelistEndpoint::GetItems(Callback callback, ErrorMessage errorCallback, 
     Requests::Send(errorCallback, [&](APIRequest& request) {
         request.path = mId + "/" + country;
         request.apiCallback = [callback, language, id = mId](const std::string& answer) {
-            auto ids = Json::Read<std::optional<std::vector<std::string>>>(answer);
+            auto ids = ForeignJson::Read<std::optional<std::vector<std::string>>>(answer);
             if (!ids) return callback({}, language);  // no list allows everything; an empty one, nothing
             Model::Whitelist whitelist;
             whitelist.id = id;

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 
 void AnalizedVoicesEndpoint::GetItems(Callback callback, ErrorMessage errorCallback) {
     ForEachChild(callback,
@@ -14,7 +14,7 @@ void AnalizedVoicesEndpoint::GetAnalizedVoices(const Callback& callback, const E
     Requests::SendAtOnce(errorCallback, [&](APIRequest& request) {
         request.path = "child/" + userId + "/analizedVoices";
         request.apiCallback = [callback, userId](const std::string& answer) {
-            auto voices = Json::Read<std::vector<Model::AnalizedVoices>>(answer);
+            auto voices = ReadAnswer::AsList<Model::AnalizedVoices>(answer);
             for (Model::AnalizedVoices& voice : voices) {
                 voice.userId = userId;
                 voice.id = voice.bookId.value_or("") + "_" + voice.pageGuid.value_or("") + "_" +

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 
 namespace {
 
@@ -41,7 +41,8 @@ void BookUserDataEndpoint::GetBookUserDatas(const ItemsCallback& callback, const
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=cn";  // the records have no language
         request.ReadAside<Records<Model::BookUserData>>(
             [userId](const std::string& answer) {
-                auto items = Json::Read<std::vector<Model::BookUserData>>(answer);
+                auto items = ReadAnswer::AsList<Model::BookUserData>(answer);
+                ReadAnswer::LeaveOutNameless(items, &Model::BookUserData::GetBookId);
                 for (Model::BookUserData& data : items) SetOwner(data, userId);
                 return Share(std::move(items));
             },
@@ -56,7 +57,7 @@ void BookUserDataEndpoint::SaveBookUserData(ItemCallback callback, ErrorMessage 
         request.path = GetBookDataPath(userId) + "/" + data.GetBookId();
         request.body = Json::Write(data, withoutNulls);
         request.apiCallback = [callback, userId](const std::string& answer) {
-            auto saved = Json::Read<Model::BookUserData>(answer);
+            auto saved = ForeignJson::Read<Model::BookUserData>(answer);
             SetOwner(saved, userId);
             callback(std::make_shared<const Model::BookUserData>(std::move(saved)));
         };

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/ForEachChild.h"
 #include "api/endpoints/Requests.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 
 namespace {
 
@@ -13,8 +13,9 @@ struct ComprehensionTest {
 
 // The server may list a test again after a change: the last one counts, in the place of the first.
 Records<Model::CompTest> ReadTests(const std::string& answer, const std::string& userId) {
-    auto tests = Json::Read<ComprehensionTest>(answer).tests;
+    auto tests = ForeignJson::Read<ComprehensionTest>(answer).tests;
     if (!tests) throw FormatError("the answer has no tests");
+    std::erase_if(*tests, [](const Model::CompTest& test) { return test.testId == 0; });
     OrderedMap<std::string, Record<Model::CompTest>> byId;
     for (Model::CompTest& test : *tests) {
         test.userId = userId;

@@ -2,7 +2,7 @@
 
 #include "api/endpoints/Requests.h"
 #include "api/engine/AccountHandler.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 
 namespace {
 
@@ -23,7 +23,8 @@ void Fetch(const INotificationEndpoint::Callback& callback, const ErrorMessage& 
         request.path = GetNotificationsPath(userId);
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=" + std::string(GetName(language));
         request.apiCallback = [callback, language, userId](const std::string& answer) {
-            auto notifications = Json::Read<std::vector<Model::Notification>>(answer);
+            auto notifications = ReadAnswer::AsList<Model::Notification>(answer);
+            ReadAnswer::LeaveOutNameless(notifications);
             for (Model::Notification& notification : notifications) notification.userId = userId;
             callback(Share(std::move(notifications)), language, userId);
         };

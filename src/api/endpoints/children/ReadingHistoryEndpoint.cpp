@@ -1,7 +1,7 @@
 #include "api/endpoints/children/ReadingHistoryEndpoint.h"
 
 #include "api/endpoints/Requests.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 #include "base/Logging.h"
 
 namespace {
@@ -40,7 +40,7 @@ void GetReadingHistory(const Record<Model::User>& user, int year, int month,
         request.query =
             "filters%5BdateFrom%5D=" + range.FromTimeS() + "&filters%5BdateTo%5D=" + range.ToTimeS();
         request.apiCallback = [callback, id = user->id](const std::string& answer) {
-            auto days = Json::Read<std::vector<Model::ReadingHistory>>(answer);
+            auto days = ReadAnswer::AsList<Model::ReadingHistory>(answer);
             for (Model::ReadingHistory& day : days) day.userId = id;
             if (callback) callback(Share(std::move(days)));
         };

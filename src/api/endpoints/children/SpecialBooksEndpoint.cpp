@@ -2,7 +2,7 @@
 
 #include "api/endpoints/Requests.h"
 #include "api/engine/AccountHandler.h"
-#include "base/Json.h"
+#include "api/engine/ReadAnswer.h"
 
 void SpecialBooksEndpoint::GetItems(Callback callback, ErrorMessage errorCallback) {
     const Model::Text account = AccountHandler::GetApiAccountId();
@@ -23,7 +23,9 @@ void SpecialBooksEndpoint::GetUserItems(const Callback& callback, const ErrorMes
             Model::SpecialBook special;
             special.id = "special_" + userId;
             special.userId = userId;
-            special.books = Json::Read<Records<Model::Book>>(answer);
+            auto books = ReadAnswer::AsList<Model::Book>(answer);
+            ReadAnswer::LeaveOutNameless(books);
+            special.books = Share(std::move(books));
             callback({std::make_shared<const Model::SpecialBook>(std::move(special))}, userId);
         };
     });
