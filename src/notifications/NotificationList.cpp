@@ -13,6 +13,7 @@
 #include "notifications/NotificationLink.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "screens/framework/translation/Wording.h"
+#include "text/TextMarkup.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ std::shared_ptr<ScreenModel::Notifications> Query::GetNotifications(const Record
     for (const auto& message : Inbox::GetAll(user->GetId())) {
         auto row = std::make_shared<Row>();
         row->id = message->GetId();
-        row->message = message->message.value_or("");
+        row->message = EscapeMarkup(message->message.value_or(""));
         if (!tapHere.empty()) row->message = ReplaceAll(row->message, tapHere, tapHereFormatted);
         row->link = message->link.value_or("");
         row->outLined = model->items.size() % 2 == 0;

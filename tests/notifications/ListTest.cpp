@@ -1,4 +1,5 @@
 #include "base/Preferences.h"
+#include "base/Utf16.h"
 #include "notifications/Inbox.h"
 #include "notifications/LocalNotifications.h"
 #include "notifications/NotificationLink.h"
@@ -7,6 +8,7 @@
 #include "screens/models/users/Profile.h"
 #include "session/DemoTest.h"
 #include "session/Users.h"
+#include "text/TextMarkup.h"
 
 namespace Query {
 std::shared_ptr<ScreenModel::NotificationCenterProfiles> NotificationCenterProfiles();
@@ -96,13 +98,14 @@ TEST_F(ListTest, EachKindOfLinkGetsItsPictureAndFlags) {
 }
 
 TEST_F(ListTest, AShortListIsFilledUpUntilItsLastMessageIsRead) {
-    GiveMessages(theo, {{"book://12", "Tap here. Tap here."}});
+    GiveMessages(theo, {{"book://12", "Tap here, <i>Bo</i>. Tap here."}});
     LogInFamily(theo);
     const auto rows = GetRows(4, false);
     ASSERT_EQ(rows.size(), 4u);
     EXPECT_EQ(std::ranges::count(rows, true, &Row::isPlaceholder), 3);
     EXPECT_FALSE(rows[0].hasCoverImage);
     EXPECT_TRUE(rows[0].message.starts_with("<b>") && rows[0].message.ends_with("</b>.")) << rows[0].message;
+    EXPECT_EQ(ToUtf8(MarkedText::Parse(ToUtf16(rows[0].message)).text), "Tap here, <i>Bo</i>. Tap here.");
 
     Inbox::MarkRead("0", Users::GetActive());
     EXPECT_TRUE(GetRows(4).empty());
