@@ -32,6 +32,7 @@ void Rules::Set(const Json& rules) {
                           .wait = rule.value("wait", 0.0f),
                           .after = rule.value("after", ""),
                           .status = Get<int>(rule, "status"),
+                          .odd = Get<unsigned>(rule, "odd"),
                           .cut = Get<std::size_t>(rule, "cut")});
         if (body) mRules.back().body = body->is_string() ? body->get<std::string>() : body->dump();
     }

@@ -17,6 +17,7 @@ public:
         std::string after;          // the answer waits until that call was answered
         std::optional<int> status;  // in place of the real answer
         std::optional<std::string> body;
+        std::optional<unsigned> odd;     // the seed for values of another kind in the answer
         std::optional<std::size_t> cut;  // how much of the body is sent before the connection breaks
     };
 

@@ -3,6 +3,8 @@
 #include <iostream>
 #include <stdexcept>
 
+#include "http/OddAnswer.h"
+
 namespace {
 
 constexpr const char* loopback = "127.0.0.1";
@@ -123,6 +125,7 @@ void Server::Take(const httplib::Request& request, httplib::Response& response) 
     Answer answer = rule && rule->status ? Answer{.status = *rule->status} : Run(request, path);
     if (rule) {
         if (rule->body) answer.body = *rule->body;
+        if (rule->odd) answer.body = MakeOddAnswer(answer.body, *rule->odd);
         mRules.Wait(*rule);
     }
     Note(request, path, answer);

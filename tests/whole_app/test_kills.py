@@ -15,6 +15,8 @@ UPLOADS = [
     [],
     [{"call": "POST mobile/child/*", "status": 500, "times": -1}],  # not taken
     [{"call": "POST mobile/child/*", "cut": 5, "times": -1}],  # taken, but the app never hears of it
+    [{"call": "POST mobile/child/*", "status": 200, "body": "<html>", "times": -1},  # another network answers
+     {"call": "PUT oauth/token", "status": 503}],
 ]
 
 

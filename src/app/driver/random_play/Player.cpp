@@ -93,6 +93,7 @@ void Player::Play(int actions) {
             }
             GoHome();
         }
+        ExpectReadings();
         PlayGames(actions);
     } catch (const std::exception&) {
         if (!Application::HasQuit()) throw;
@@ -141,6 +142,12 @@ void Player::GoHome() {
         }
         Run("frames 2 0.25");
     }
+}
+
+// What could not be sent is sent again within a minute.
+void Player::ExpectReadings() {
+    Run("frames 260 0.25");
+    mReceipts.Check();
 }
 
 // The library's books have only some of the games. Leaving the book that has all ends the program, so it

@@ -5,6 +5,7 @@
 
 #include "app/driver/random_play/Controls.h"
 #include "app/driver/random_play/Dice.h"
+#include "app/driver/random_play/Receipts.h"
 
 namespace RandomPlay {
 
@@ -23,6 +24,7 @@ private:
     void ChooseAim();
     void Act();
     void GoHome();
+    void ExpectReadings();
     void PlayGames(int end);
 
     // What a person does
@@ -55,6 +57,7 @@ private:
     void NoteScreens();
 
     Dice mDice;
+    Receipts mReceipts;
     Aim mAim = Aim::Explore;
     int mActionCount = 0;
     std::optional<int> mDisturbedUntil;

@@ -71,7 +71,13 @@ std::string MakeLink(Dice& dice) {
     return link;
 }
 
+// A page of another network stands in for every answer; nothing has reached the service.
 std::string MakeFailure(Dice& dice) {
+    if (dice.OneIn(6))
+        return R"([{"call": "*", "status": 200, "body": "<html>Please sign in</html>", "times": -1}])";
+    if (dice.OneIn(5))
+        return R"([{"call": "GET mobile/*", "odd": )" + std::to_string(dice.Below(1000)) +
+               R"(, "times": -1}])";
     const std::string call =
         dice.Pick({"GET *", "POST *", "PUT *", "DELETE *", "GET mobile/*", "POST mobile/*"});
     const std::string answer = dice.Pick(
