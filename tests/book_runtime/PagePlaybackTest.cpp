@@ -76,9 +76,9 @@ TEST_F(PagePlaybackTest, WaitsWhileTheProgramIsMinimized) {
 
     Book::Instance->ShowNextPage();
     minimize(true);
-    const Page& next = WaitForPage();
     Run(1);
-    EXPECT_EQ(next.GetTime(), 0);
+    const Page& next = *Book::Instance->GetCurrentPage();
+    EXPECT_FALSE(next.IsPlaying());
     minimize(false);
     Run(1);
     EXPECT_GT(next.GetTime(), 0.9f);
@@ -87,6 +87,13 @@ TEST_F(PagePlaybackTest, WaitsWhileTheProgramIsMinimized) {
     minimize(true);
     minimize(false);
     EXPECT_TRUE(Book::Instance->IsPaused());  // as the reader left it
+
+    // The task of a game has been said meanwhile.
+    minimize(true);
+    Book::Instance->GetCurrentPage()->Resume();
+    EXPECT_TRUE(Book::Instance->IsPaused());
+    minimize(false);
+    EXPECT_FALSE(Book::Instance->IsPaused());
 }
 
 TEST_F(PagePlaybackTest, CanCloseItsBookInItsOwnStep) {

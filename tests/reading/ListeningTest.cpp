@@ -37,3 +37,12 @@ TEST(ListeningRecord, ShowsHoursOnlyWhereThereAreSome) {
     EXPECT_EQ(AudioBook::FormatTimeToString(754.9f), "12:34");
     EXPECT_EQ(AudioBook::FormatTimeToString(3605), "1:00:05");
 }
+
+TEST(ListeningRecord, GivesEachDayItsOwnTime) {
+    ListeningRecord listening(5, 100);
+    listening.HearUpTo(50);
+    listening.BeginAnew();
+    listening.HearUpTo(100);
+    EXPECT_EQ(listening.MakeReading().pagesVisited.size(), 5u);
+    EXPECT_FLOAT_EQ(listening.MakeReading().duration, 50);
+}

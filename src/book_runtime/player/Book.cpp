@@ -170,6 +170,7 @@ void Book::LoadPage(int aIndex) {
                            : target < mPageIndex ? PageTurner::TurnDirection::backward
                                                  : PageTurner::TurnDirection::samePlace;
     mCurrentPage = mBookWrapper->GoToPage(data, direction, mBookID, target);
+    mCurrentPage->Hold(mIsHeld);
     mPageIndex = target;
     mCurrentPage->EventPageFinished.Add(this, &Book::OnPageFinished);
 }
@@ -244,6 +245,11 @@ void Book::Resume() {
     EventResumed();
 }
 
+void Book::Hold(bool aIsHeld) {
+    mIsHeld = aIsHeld;
+    if (mCurrentPage) mCurrentPage->Hold(aIsHeld);
+}
+
 // Word tooltips are offered only while nobody reads aloud.
 void Book::RefreshNarrationAndHighlight() {
     if (!mCurrentPage) return;
@@ -255,6 +261,8 @@ void Book::RefreshNarrationAndHighlight() {
 BookReadingData Book::GetReadData() const {
     return mBookProgress.GetReadingData(mCurrentPage ? mCurrentPage->GetElapsedTime() : 0);
 }
+
+void Book::BeginNewReading() { mBookProgress.BeginAnew(mCurrentPage ? mCurrentPage->GetElapsedTime() : 0); }
 
 bool Book::IsHiglightingEnabled() { return BookSettings::GetTextHighlight(); }
 bool Book::IsNarrationEnabled() { return BookSettings::GetNarration(); }

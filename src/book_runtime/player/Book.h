@@ -52,6 +52,8 @@ public:
     // Playback
     void Pause();
     void Resume();
+    // While the book is held no page plays, whoever plays or resumes it; that happens when it is let go.
+    void Hold(bool aIsHeld);
     bool IsPlaying() const;
     bool IsPaused() const;
     void RefreshNarrationAndHighlight();  // applies changed reading settings to the page
@@ -63,6 +65,9 @@ public:
     void SetBookID(const std::string& aId) { mBookID = aId; }
     bool IsFinished() const { return mBookProgress.IsFinished(); }
     BookReadingData GetReadData() const;
+    // The reading goes on as a new one, which begins now.
+    void BeginNewReading();
+    bool IsReadingOfEarlierDay() const { return mBookProgress.IsOfEarlierDay(); }
     static bool IsHiglightingEnabled();
     static bool IsNarrationEnabled();
     static bool UseSyllabication();
@@ -98,6 +103,7 @@ private:
     Ref<Page> mCurrentPage;
     Ref<BookWrapper> mBookWrapper;
     bool mIsLoadingPage = false;
+    bool mIsHeld = false;
     int mPageIndex = 0;
     BookProgress mBookProgress;
     bool mResetOnEndEvent = false;

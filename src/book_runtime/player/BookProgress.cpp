@@ -57,6 +57,14 @@ BookReadingData BookProgress::GetReadingData(float addedTime) const {
     return data;
 }
 
+void BookProgress::BeginAnew(float countedTime) {
+    mPagesRead = {mLastPageVisited};
+    mCurrentTime = -countedTime;
+    mStarted = Clock::GetNow();
+}
+
+bool BookProgress::IsOfEarlierDay() const { return mStarted.GetDate() < Clock::GetNow().GetDate(); }
+
 void BookProgress::DebugResult() const {
     if (!Log::Instance) return;
     Log::Instance->AddEntry("Reading Progress -- UnRead pages left: " + std::to_string(mPagesUnread.size()) +

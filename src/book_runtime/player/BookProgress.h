@@ -12,6 +12,9 @@ public:
     void LoadBook(int aPageNumber, float times);
     void LoadedPage(int index, float addTime);
     BookReadingData GetReadingData(float addedTime) const;
+    // Goes on at the same page, of whose time `countedTime` belongs to the reading before.
+    void BeginAnew(float countedTime);
+    bool IsOfEarlierDay() const;
     void DebugResult() const;
 
     bool IsFinished() const { return mPagesUnread.empty() && IsTimeSpentEnough(); }

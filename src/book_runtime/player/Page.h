@@ -79,6 +79,7 @@ public:
     virtual void Play();
     virtual void Pause();
     virtual void Resume();
+    void Hold(bool aIsHeld);  // see `Book::Hold`
     virtual void Stop(bool aFinished);
     virtual void JumpToTime(float aTime);
     virtual void SetTime(float aTime, bool aJumping);
@@ -169,6 +170,8 @@ private:
     bool mIsLoaded = false;
     bool mIsPlaying = false;
     bool mIsPaused = false;
+    bool mIsHeld = false;
+    bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;
     float mCurrentTime = 0;
     float mElapsedTime = 0;

@@ -50,6 +50,10 @@ void Page::JumpToTime(float aTime) {
 }
 
 void Page::Play() {
+    if (mIsHeld) {
+        mPlaysLater = true;
+        return;
+    }
     mIsPlaying = true;
     for (const auto& layer : std::vector(mLayers)) {
         if (!layer || layer->IsLocked()) continue;
@@ -70,6 +74,7 @@ void Page::Play() {
 }
 
 void Page::Pause() {
+    mPlaysLater = false;
     if (!mIsPlaying) return;
     mIsPaused = true;
     if (mAudioNarration) mAudioNarration->Pause();
@@ -85,6 +90,18 @@ void Page::Pause() {
 
 void Page::Resume() {
     if (mIsLoaded && mIsPlaying && mIsPaused) Play();
+}
+
+void Page::Hold(bool aIsHeld) {
+    if (mIsHeld == aIsHeld) return;
+    const bool isRunning = mIsPlaying && !mIsPaused;
+    if (aIsHeld && isRunning) Pause();
+    mIsHeld = aIsHeld;
+    if (aIsHeld) {
+        mPlaysLater = isRunning;
+    } else if (std::exchange(mPlaysLater, false)) {
+        Play();
+    }
 }
 
 void Page::Stop(bool aFinished) {

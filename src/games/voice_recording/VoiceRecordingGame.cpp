@@ -103,6 +103,7 @@ void VoiceRecordingGame::GameOver(bool aVictory) {
     mIsGameOver = mIsFinished = true;
     mVictory = aVictory;
     SendStats();
+    ChangeRecordingLayerState(mVoiceStatus);
 }
 
 std::shared_ptr<GamePlayResult> VoiceRecordingGame::GetGamePlayResult() const {
@@ -117,7 +118,8 @@ std::shared_ptr<GamePlayResult> VoiceRecordingGame::GetGamePlayResult() const {
 void VoiceRecordingGame::ChangeRecordingLayerState(VoiceStatus aState) {
     mVoiceStatus = aState;
     const bool isStopped = aState == VoiceStatus::PageStopped;
-    const bool isReady = aState == VoiceStatus::Idle || aState == VoiceStatus::Evaluating;
+    // No result would tell of a recording after the one that was sent.
+    const bool isReady = !mIsGameOver && (aState == VoiceStatus::Idle || aState == VoiceStatus::Evaluating);
     SetActive(mRecordButton, isReady || isStopped);
     SetActive(mRecordExtraLayer, isReady || isStopped);
     SetActive(mStopRecordButton, aState == VoiceStatus::Recording || isStopped);

@@ -30,7 +30,7 @@ public:
 
 protected:
     void OnFrame() override;
-    bool IsIdle() const override { return mVoiceStatus == VoiceStatus::Idle; }
+    bool IsIdle() const override { return mVoiceStatus == VoiceStatus::Idle && !mIsGameOver; }
     void OnConnectionTested() override;
     void DropRecording();
 

@@ -35,6 +35,9 @@ void AudioBook::OnCreate() {
     audioSlider->onValueChanged.Add(this, &AudioBook::OnSliderMoved);
     audioSlider->EventPointerUp.Add(this, &AudioBook::OnSliderReleased);
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
+    Application::EventFocus().Add(*this, [this](bool hasFocus) {
+        if (hasFocus) OnMyAppReturned();
+    });
 }
 
 void AudioBook::OnEnable() {
@@ -69,6 +72,13 @@ void AudioBook::OnDestroy() { Model::QuitHandlerManager::Remove(*this); }
 
 void AudioBook::OnMyAppQuit() {
     if (Application::HasQuit()) OnBackClicked();
+}
+
+// Each day gets its own minutes.
+void AudioBook::OnMyAppReturned() {
+    if (!mListening || !mListening->IsOfEarlierDay()) return;
+    HandInReading();
+    mListening->BeginAnew();
 }
 
 // Controls
@@ -157,9 +167,13 @@ std::string AudioBook::FormatTimeToString(float seconds) {
 // Who has skipped to the end may still go back and hear the rest.
 void AudioBook::SaveStatistics(bool atEndOfAudio) {
     if (!mListening || (atEndOfAudio && !mListening->IsComplete())) return;
-    BookReadingData reading = mListening->MakeReading();
+    HandInReading();
     mListening.reset();
+}
+
+void AudioBook::HandInReading() {
+    BookReadingData reading = mListening->MakeReading();
     reading.bookId = mBookId;
-    if (reading.pagesVisited.empty()) return LogInfo("AudioBook: pagesVisited empty or null");
+    if (reading.duration <= 0) return LogInfo("AudioBook: nothing was heard");
     if (BookStatistics::Instance) BookStatistics::Instance->SendReadingData(reading);
 }

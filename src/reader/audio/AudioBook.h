@@ -37,7 +37,7 @@ public:
     static std::string FormatTimeToString(float seconds);
 
     void OnMyAppQuit() override;
-    void OnMyAppReturned() override {}
+    void OnMyAppReturned() override;
 
 protected:
     void OnCreate() override;
@@ -57,6 +57,7 @@ private:
     void ShowPosition(float seconds);
     void SetPlaying(bool isPlaying);
     void SaveStatistics(bool atEndOfAudio);
+    void HandInReading();
 
     Ref<AudioSource> audioSource;
     Ref<AudioSlider> audioSlider;

@@ -35,6 +35,12 @@ BookReadingData ListeningRecord::MakeReading() const {
     const float listened = GetListenedTime();
     const float pages = static_cast<float>(numberOfPages) * (IsComplete() ? 1 : listened / narrationTime);
     BookProgress progress = bookProgress;
-    for (int i = 0; static_cast<float>(i) < pages; ++i) progress.LoadedPage(i, listened / pages);
+    for (int i = 0; static_cast<float>(i) < pages; ++i)
+        progress.LoadedPage(i, (listened - countedTime) / pages);
     return progress.GetReadingData(0);
+}
+
+void ListeningRecord::BeginAnew() {
+    countedTime = GetListenedTime();
+    bookProgress.LoadBook(numberOfPages, narrationTime);
 }

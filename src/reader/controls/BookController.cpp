@@ -82,7 +82,6 @@ void BookController::OnDisable() {
 
 void BookController::Reset() {
     mUIEnabled = true;
-    mHasPausedBook = false;
     ShowControls(false);
     ClearPageList();
     if (mGameOverlay) mGameOverlay->Reset();
@@ -90,6 +89,7 @@ void BookController::Reset() {
 }
 
 void BookController::OnFrame() {
+    HoldBook();
     DetectSwipe();
     const Vec2 moved = Pointer::GetPosition() - std::exchange(mLastMousePos, Pointer::GetPosition());
     if (mUIEnabled && mControlsNormal && mControlsPaused)
@@ -130,7 +130,6 @@ void BookController::OnPageLoaded(int aIndex) {
     for (const auto& item : mPageListItems) item->OnPageLoaded(aIndex);
     if (mGameOverlay) mGameOverlay->Load(mBook->GetCurrentPage());
     ShowGameOverlay(true);
-    FollowProgram();
 }
 
 // Buttons
@@ -250,19 +249,13 @@ void BookController::HandleKeys() {
     }
 }
 
-// Nobody can read along while the program is out of sight.
+// Nobody can read along while the book is out of sight.
 
 void BookController::OnMinimized(bool aIsMinimized) {
     mIsMinimized = aIsMinimized;
-    FollowProgram();
+    HoldBook();
 }
 
-void BookController::FollowProgram() {
-    if (!mBook) return;
-    if (mIsMinimized && mBook->IsPlaying() && !mBook->IsPaused()) {
-        mHasPausedBook = true;
-        mBook->Pause();
-    } else if (!mIsMinimized && std::exchange(mHasPausedBook, false)) {
-        mBook->Resume();
-    }
+void BookController::HoldBook() {
+    if (mBook) mBook->Hold(mIsMinimized || IsCovered());
 }

@@ -55,6 +55,7 @@ protected:
     virtual void ShowControls(bool aIsPaused);
     virtual void HideIdleControls(bool aHasActivity);  // each frame
     virtual bool IsListening() const { return true; }  // to swipes and keys
+    virtual bool IsCovered() const { return false; }   // by something that the reader can't put away
 
     Ref<Book> mBook;
     bool mUIEnabled = true;
@@ -83,7 +84,7 @@ private:
     void DetectSwipe();
     void HandleKeys();
     void OnMinimized(bool aIsMinimized);
-    void FollowProgram();
+    void HoldBook();
 
     // BookControllerScreenshots.cpp
     void SavePainting();
@@ -107,5 +108,4 @@ private:
     Vec2 mSwipeStart;
     float mMinSwipeDistance = 30;  // pixels
     bool mIsMinimized = false;
-    bool mHasPausedBook = false;
 };

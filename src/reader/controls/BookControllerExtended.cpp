@@ -147,6 +147,11 @@ void BookControllerExtended::FadeControls(bool aAreShown) {
     fade(mControlsPaused, mUIEnabled && mIsPausedByReader);
 }
 
+bool BookControllerExtended::IsCovered() const {
+    const auto* maintenance = PresenterNavigator::GetPresenterScreen("SplashScreenAppMaintenance");
+    return maintenance && maintenance->GetObject().IsActive();
+}
+
 bool BookControllerExtended::IsListening() const {
     const auto* screen = GetObject().GetAbove<PresenterScreen>();
     return !ReadingEvents::isRewardScreenShowing && screen && PresenterNavigator::IsActiveScreen(*screen);

@@ -24,6 +24,7 @@ protected:
     void ShowControls(bool aIsPaused) override;
     void HideIdleControls(bool aHasActivity) override;
     bool IsListening() const override;
+    bool IsCovered() const override;
 
 private:
     void OnPresenterScreenLoaded();

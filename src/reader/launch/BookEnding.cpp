@@ -66,6 +66,13 @@ void ChosenBook::AddToRecommendations(QueryParamList& params) const {
     params.AddParam("BookRecommendPlaylists", "bookPlaylistsId", bookPlaylistsId);
 }
 
+void BookEnding::Achievement::Add(const Achievement& next) {
+    // What an earlier part has completed was not complete before.
+    completeBefore = next.completeBefore && !(completeNow && !completeBefore);
+    completeNow = next.completeNow;
+    playlistClaimed = playlistClaimed || next.playlistClaimed;
+}
+
 BookEnding::Achievement BookEnding::Count(const ChosenBook& book, const BookReadingData& reading) {
     const auto child = Users::GetActiveChild();
     if (!child) return {};

@@ -24,6 +24,8 @@ struct Achievement {
     bool completeBefore = false;
     bool completeNow = false;
     bool playlistClaimed = false;  // the one that the book was opened from
+
+    void Add(const Achievement& next);  // of the same book, which stayed open
 };
 
 struct NextScreen {

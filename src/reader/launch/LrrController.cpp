@@ -43,6 +43,10 @@ void LrrController::Describe(Fields& f) {
 void LrrController::OnCreate() {
     DownloadControls::OnCreate();
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
+    // A computer that sleeps with the book open tells of no pause.
+    Application::EventFocus().Add(*this, [this](bool hasFocus) {
+        if (hasFocus) OnMyAppReturned();
+    });
 }
 
 // A screen that was left opens no book.
@@ -100,6 +104,7 @@ void LrrController::Play() {
     // Now and not when the book ends, which a killed program never sees.
     if (!Restrictions::IsBookDownloadAvailalbe()) DeleteFile();
     ReadingEvents::isRewardScreenShowing = false;
+    mAchievement = {};
     OnUnzipped();
 }
 
@@ -175,24 +180,32 @@ void LrrController::Refuse(const std::exception& reason) {
 void LrrController::OnBookLeft() { End(std::nullopt); }
 
 void LrrController::End(std::optional<bool> isFinished) {
-    const ChosenBook chosen = mBook;  // the next screen may show another one here
     const Book& book = *Book::Instance;
     ReadingEvents::isRewardScreenShowing = true;
     CleanUp();
 
-    BookReadingData reading = book.GetReadData();
-    reading.bookId = chosen.bookId;
-    const auto achievement = BookEnding::Count(chosen, reading);
-    if (const auto& statistics = BookStatistics::Instance) {
-        statistics->SendReadingData(reading);
-        if (book.GetData()) statistics->SendBookData(*book.GetData());
-    }
+    HandInReading();
+    if (BookStatistics::Instance && book.GetData()) BookStatistics::Instance->SendBookData(*book.GetData());
     if (isFinished) {
-        const auto next = BookEnding::ChooseScreen(chosen, achievement, *isFinished);
+        const auto next = BookEnding::ChooseScreen(mBook, mAchievement, *isFinished);
         PresenterNavigator::OpenScreen(next.name, next.params);
     }
     LocalData::SaveAfterBookEnded();
     ReadingEvents::EventBookClosed();
+}
+
+void LrrController::HandInReading() {
+    BookReadingData reading = Book::Instance->GetReadData();
+    reading.bookId = mBook.bookId;
+    mAchievement.Add(BookEnding::Count(mBook, reading));
+    if (BookStatistics::Instance) BookStatistics::Instance->SendReadingData(reading);
+}
+
+// Each day gets its own minutes, though the book was left open.
+void LrrController::OnMyAppReturned() {
+    if (mPhase != Phase::Reading || !Book::Instance->IsReadingOfEarlierDay()) return;
+    HandInReading();
+    Book::Instance->BeginNewReading();
 }
 
 // A pause leaves everything as it is.

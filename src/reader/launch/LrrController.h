@@ -19,7 +19,7 @@ public:
     void Play() override;
 
     void OnMyAppQuit() override;
-    void OnMyAppReturned() override {}
+    void OnMyAppReturned() override;
 
 protected:
     void OnCreate() override;
@@ -42,6 +42,7 @@ private:
     void BookEnded(bool aFinished) { End(aFinished); }
     void OnBookLeft();
     void End(std::optional<bool> isFinished);  // nothing when no next screen is to be chosen
+    void HandInReading();
     void CleanUp();
     void DeleteFolder();
     void DeleteFile();
@@ -52,5 +53,6 @@ private:
     std::string mFolderName;
     std::string mWordList;
     Phase mPhase = Phase::Idle;
+    BookEnding::Achievement mAchievement;
     std::unique_ptr<Subscriber> mWordListRequest;  // its owner: without it, the request ends
 };

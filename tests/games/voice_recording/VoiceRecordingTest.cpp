@@ -57,6 +57,7 @@ TEST_F(VoiceRecordingTest, RecordsUntilItIsStoppedOrFull) {
     ASSERT_EQ(results.size(), 1u);
     EXPECT_TRUE(results[0].starts_with("audio : Succes / 2 / length: 3.")) << results[0];
     EXPECT_TRUE(results[0].ends_with(" / voices/1.wav"));
+    EXPECT_EQ(GetShown(), "");  // a second one would be in no result
 }
 
 // The buttons leave with an animation, or with one that is not there.
