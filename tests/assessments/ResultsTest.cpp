@@ -13,6 +13,7 @@
 #include "scene/SceneObject.h"
 #include "screens/models/assessments/AICompTestQuestion.h"
 #include "screens/models/assessments/AICompTestReview.h"
+#include "session/ChosenLevels.h"
 #include "session/DemoTest.h"
 #include "session/Users.h"
 
@@ -176,6 +177,17 @@ TEST_F(ResultsTest, SendsOnlyTheNewestLevelEveryTenMinutesUntilItIsAccepted) {
     EXPECT_EQ(Wait(500), Lines());
     EXPECT_EQ(Wait(101), sent);
     EXPECT_EQ(Wait(601), Lines());
+}
+
+TEST_F(ResultsTest, ALevelThatIsSentLateIsTheLibrarys) {
+    unsent->KeepLevel(ines, 4);
+    DatabaseTables::Get().mUserTable.ForceRefresh();
+    RunFrames();
+    ChosenLevels::library.SelectChildLevelForced();  // as the next start does
+    EXPECT_EQ(ChosenLevels::library.Get(), "806");
+    unsent->ResendSoon();
+    Wait(1);
+    EXPECT_EQ(ChosenLevels::library.Get(), "804");
 }
 
 TEST_F(ResultsTest, TheLaterOfTwoTestsDecidesTheLevel) {

@@ -32,6 +32,10 @@ void ShowBooksOfNewLevel(const Record<Model::Child>& child) {
     ChosenLevels::library.SelectChildLevelForced();
 }
 
+bool IsAtLevel(const Record<Model::Child>& child, int level) {
+    return child && child->level && child->level->title == std::to_string(level);
+}
+
 // A level that is hidden from the child changes nothing.
 void SetLevelLocally(const std::string& childId, int level) {
     const auto child = FindChild(childId);
@@ -124,7 +128,10 @@ void UnsentResults::OnLevelAccepted(const std::string& childId, int level) {
     Results results = Find(childId);
     if (results.level != level) return;
     // A refresh of the account may have brought the old level back meanwhile.
-    SetLevelLocally(childId, level);
+    if (!IsAtLevel(FindChild(childId), level)) {
+        SetLevelLocally(childId, level);
+        ShowBooksOfNewLevel(FindChild(childId));
+    }
     // An older score moves the level when it arrives, so this one must follow it once more.
     results.isLevelAccepted = results.reading && results.isLevelNewer;
     if (!results.isLevelAccepted) results.level.reset();
