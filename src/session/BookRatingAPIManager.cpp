@@ -87,7 +87,8 @@ std::string BookRatingAPIManager::GetAverage(const std::string& bookId) {
     if (!Instance) return "";
     const auto& ratings = Instance->currentBookRatings;
     const auto first = std::ranges::find(ratings, bookId, &CustomAPI::BookRate::bookId);
-    return first == ratings.end() ? "" : first->avgRating;
+    const auto average = first == ratings.end() ? std::nullopt : Numbers::ParseFinite(first->avgRating);
+    return average ? Numbers::ToTenths(*average) : "";
 }
 
 int BookRatingAPIManager::GetMyStars(const std::string& bookId) {

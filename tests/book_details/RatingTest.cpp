@@ -40,7 +40,8 @@ private:
 };
 
 TEST_F(RatingTest, AnUnreadableAnswerLeavesTheLastOne) {
-    FetchAnswer(R"([{"bookId": "1", "avgRating": "4.5", "userRating": "2"}, {"bookId": 1, "userRating": "3"},
+    FetchAnswer(
+        R"([{"bookId": "1", "avgRating": "4.4667", "userRating": "2"}, {"bookId": 1, "userRating": "3"},
                     {"bookId": "2", "userRating": "2.5"}])");
     FetchAnswer("<html>");
     EXPECT_EQ(BookRatingAPIManager::GetAverage("1"), "4.5");

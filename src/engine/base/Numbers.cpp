@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 #include "base/Words.h"
 
@@ -33,6 +34,11 @@ std::string Numbers::ToText(std::int64_t number) { return std::to_string(number)
 std::string Numbers::ToText(double number) { return Print(number); }
 std::string Numbers::ToText(float number) { return Print(number); }
 
+std::string Numbers::ToTenths(float number) {
+    char buffer[64];
+    return {buffer, std::to_chars(buffer, buffer + sizeof buffer, number, std::chars_format::fixed, 1).ptr};
+}
+
 std::optional<std::int64_t> Numbers::ParseInteger(std::string_view text) { return Parse<std::int64_t>(text); }
 std::optional<double> Numbers::ParseNumber(std::string_view text) { return Parse<double>(text); }
 
@@ -47,3 +53,8 @@ int Numbers::Round(float number) {
 }
 
 float Numbers::FiniteOrZero(float number) { return std::isfinite(number) ? number : 0; }
+
+int Numbers::Add(int a, int b) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{a} + b, Limits::min(), Limits::max()));
+}
