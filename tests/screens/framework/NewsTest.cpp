@@ -72,4 +72,13 @@ TEST_F(News, ThatSayNothingNewRefreshNothing) {
     EXPECT_NE(draws[0], Clock::GetRandom(1'000'000));
 }
 
+TEST_F(News, ANewDayIsSome) {
+    Run(1);
+    EXPECT_FALSE(Find("Told").IsActive());
+    Clock::SetDate(Clock::GetNow().AddDays(1));
+    Run(1);
+    EXPECT_TRUE(Find("Told").IsActive());
+    Clock::UseSystemDate();
+}
+
 }  // namespace

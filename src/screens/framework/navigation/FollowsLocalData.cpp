@@ -7,7 +7,8 @@
 
 namespace {
 
-// On the root of a screen: what the server sends while the screen is shown appears on it without a touch.
+// On the root of a screen: what the server sends while the screen is shown appears on it without a touch, and
+// so does a new day.
 // That waits until no more tables arrive, and while somebody touches, scrolls or moves the mouse.
 class FollowsLocalData : public Component {
 public:
@@ -19,16 +20,22 @@ public:
 private:
     static constexpr double quietTime = 0.5;  // seconds, for both
 
-    void OnLoaded() { mShownRevision = mLatestRevision = LocalData::GetRevision(); }
+    void OnLoaded() {
+        mShownRevision = mLatestRevision = LocalData::GetRevision();
+        mShownDay = Clock::GetNow().GetDate();
+    }
 
     void OnFrame() override {
         const int revision = LocalData::GetRevision();
         const bool isArriving = std::exchange(mLatestRevision, revision) != revision;
         if (IsPointerBusy() || isArriving) mBusyUntil = Clock::GetTime() + quietTime;
-        if (mShownRevision == mLatestRevision || Clock::GetTime() < mBusyUntil) return;
+        const DateTime day = Clock::GetNow().GetDate();
+        const bool isNewDay = day != mShownDay;
+        if ((mShownRevision == mLatestRevision && !isNewDay) || Clock::GetTime() < mBusyUntil) return;
         mShownRevision = mLatestRevision;
+        mShownDay = day;
         auto* screen = GetObject().Get<PresenterScreen>();
-        screen->ShowNews();
+        screen->ShowNews(isNewDay);
         mOnNews(screen);
     }
 
@@ -40,6 +47,7 @@ private:
     Event<PresenterScreen*> mOnNews;
     int mLatestRevision = 0;
     int mShownRevision = 0;
+    DateTime mShownDay;
     double mBusyUntil = 0;
     Vec2 mPointer;
 };

@@ -168,11 +168,11 @@ void PresenterScreen::UIRefresh() {
     if (loadNumber == mLoadNumber && tabHandler) tabHandler->ShowTab(currentTab);
 }
 
-void PresenterScreen::ShowNews() {
+void PresenterScreen::ShowNews(bool isNewDay) {
     if (!mIsLoaded) return;
     const int loadNumber = mLoadNumber;
     const std::vector<std::string> changed = RerunQueries();
-    if (changed.empty() || loadNumber != mLoadNumber) return;
+    if ((changed.empty() && !isNewDay) || loadNumber != mLoadNumber) return;
     for (const std::string& query : changed) LogInfo(GetName() + " shows news of " + query);
     mIsShowingNews = true;
     Refresh([&](Presenter& presenter) { return DependsOn(presenter, changed); });

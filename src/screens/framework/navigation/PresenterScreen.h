@@ -58,8 +58,9 @@ public:
 
     // Runs the queries once more, with the parameters of the last load, and refreshes in place what reads one
     // that answers something else now. Nothing is opened, closed or scrolled, and where nothing has changed,
-    // nothing is touched. After a change "OnPresenterScreenRenewed" is sent to all below the screen.
-    void ShowNews();
+    // nothing is touched. After a change, and on a new day, "OnPresenterScreenRenewed" is sent to all below
+    // the screen.
+    void ShowNews(bool isNewDay = false);
     bool IsShowingNews() const { return mIsShowingNews; }
 
     // The same with all that it shows, also where its queries answer as before: as if it were opened now, but
