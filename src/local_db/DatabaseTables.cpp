@@ -68,8 +68,8 @@ DatabaseTables::DatabaseTables()
                                  {"SendTable", "GamePlayResult"}, mUserTable),
       mTakenTests({"SendTable", "CompTest"}, mCompTestsTable, mCompTestsTable, mUserTable),
       mBookReadingDataCollector("Table", mBookUserDataTable),
-      mStatisticsProvider(
-          {mBookReadingDataTable, mUserTable, mBookUserDataTable, mBookTable, mBadgeTable, mConfigDataTable}),
+      mStatisticsProvider({mBookReadingDataTable, mBookReadingDataCollector, mUserTable, mBookUserDataTable,
+                           mBookTable, mBadgeTable, mConfigDataTable}),
       localTables{&mAppSettingsDatabase,
                   &mTextTable,
                   &mBadgeTable,
@@ -151,6 +151,9 @@ void DatabaseTables::SetFollowUps() {
                               &mCompTestsTable, &mAnalizedVoicesTable, &mSpecialBooksTable});
     mUserTable.SetGameResults(mGamePlayResultTable);
 
+    mUserTable.InnerStateChanged().Add(*this, [this](UsertableInnerState state) {
+        if (state == UsertableInnerState::Online_LoggedIn) SendQueues();
+    });
     // The server counts what it was sent; until its numbers are here, the device counts it.
     mBookReadingDataTable.OnChanged.Add(&mUserTable, &DatabaseUserTable::ForceRefresh);
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
@@ -251,10 +254,14 @@ void DatabaseTables::AnswerLanguageSwitch(TableState state) {
 
 // Many at once
 
-void DatabaseTables::FrequentItemQuery() {
+void DatabaseTables::SendQueues() {
     mTakenTests.SendIfNeeded();
     mBookReadingDataTable.SendIfNeeded();
     mGamePlayResultSenderTable.SendIfNeeded();
+}
+
+void DatabaseTables::FrequentItemQuery() {
+    SendQueues();
     mNotificationTable.SendIfNeeded();
     mBookUserDataTable.SendIfNeeded();
     mUserTable.RenewTokensIfNeeded();

@@ -66,7 +66,8 @@ public:
     // Answers once, when the tables hold the new language, or why they don't.
     void UpdateLanguage(Translations::Lang language, LanguageCallback onLanguagePicked);
 
-    void FrequentItemQuery();  // sends what waits to be sent
+    void SendQueues();         // what children did; also as soon as a sign-in is confirmed
+    void FrequentItemQuery();  // all that waits to be sent
     void RefreshItemQuery();   // asks for newer texts and books, and for what could not be refreshed
     void SaveToDiskDynamic();  // what changes on this device
     void SaveAfterBookEnded();

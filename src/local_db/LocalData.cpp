@@ -1,18 +1,8 @@
 #include "local_db/LocalData.h"
 
 #include "local_db/DatabaseTables.h"
-#include "local_db/statistics/BookReadingProgress.h"
 
 namespace {
-
-Record<Model::BookUserData> WithReading(const Record<Model::BookUserData>& data,
-                                        const Model::BookReadingData& reading) {
-    const Model::BookUserData sum = BookReadingProgress::AddReadingData(data.get(), reading);
-    const auto merged = std::make_shared<Model::BookUserData>(data ? *data : sum);
-    merged->pagesVisited = sum.pagesVisited;
-    merged->timeSpent = sum.timeSpent;
-    return merged;
-}
 
 Record<Model::Book> FindUnlessHidden(const std::string& bookId, const DatabaseBookTable::Filters& skipped) {
     const DatabaseBookTable& books = DatabaseTables::Get().mBookTable;
@@ -67,19 +57,6 @@ Record<Model::Book> FindVisibleBook(const std::string& bookId) { return FindUnle
 Record<Model::Book> FindAssignedBook(const std::string& bookId) {
     using enum DatabaseBookTable::FilterType;
     return FindUnlessHidden(bookId, {Blacklist, HiddenLevels});
-}
-
-Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
-                                              Record<Model::BookUserData> counted) {
-    const std::int64_t countedUntil = counted ? counted->lastProcessedAt.value_or(0) : 0;
-    const DatabaseTables& tables = DatabaseTables::Get();
-    auto merged =
-        tables.mBookReadingDataCollector.MergeBookUserData(bookId, childId, countedUntil, std::move(counted));
-    for (const auto& reading : tables.mBookReadingDataTable.GetQueue()) {
-        if (reading && reading->bookId == bookId && reading->userId == childId)
-            merged = WithReading(merged, *reading);
-    }
-    return merged;
 }
 
 Records<Model::GamePlayResult> GetAllGamePlayResults() {

@@ -19,7 +19,6 @@ struct Badge;
 struct Book;
 struct BookPlaylists;
 struct BookSeries;
-struct BookUserData;
 struct CompTest;
 struct Faq;
 struct GamePlayResult;
@@ -64,9 +63,6 @@ const IDataProvider<Model::GamePlayResult>& gamePlayResultTable();
 // only needs to be allowed in the country.
 Record<Model::Book> FindVisibleBook(const std::string& bookId);
 Record<Model::Book> FindAssignedBook(const std::string& bookId);
-// What a child did with a book, with the readings that the server doesn't count yet, sent or not.
-Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
-                                              Record<Model::BookUserData> counted);
 Records<Model::GamePlayResult> GetAllGamePlayResults();  // the server's, then those not sent yet
 // The value of a row that the server has sent; "" where there is only a built-in one.
 std::string GetStoredConfigValue(const std::string& key);

@@ -17,6 +17,7 @@ using ScreenModel::UserBase;
 namespace {
 
 constexpr std::size_t mostChildren = 3;
+constexpr int oldest = 120;  // years
 
 template <class Card>
 void SetIdentity(Card& card, const Record<Model::User>& user) {
@@ -87,7 +88,8 @@ void SetStatistics(UserBase& model) {
 void SetReadingLevel(Profile& card, const Model::Child& child) {
     card.level = Query::ConvertAbilityToLevel(child.ability, child.level);
     card.lexileTestPassed = child.ability.has_value();
-    if (child.lexileTestDate) card.lexileTestDate = Wording::Date("date_long", *child.lexileTestDate);
+    if (child.lexileTestDate)
+        card.lexileTestDate = Wording::Date("date_long", child.lexileTestDate->ToLocal());
     if (child.ability) {
         const std::string score = std::to_string(*child.ability);
         card.lexile = score + "L";
@@ -138,8 +140,8 @@ std::shared_ptr<Profile> Query::CreateProfileFromUser(const Record<Model::User>&
     SetAvatar(*card, child->avatar);
     SetReadingLevel(*card, *child);
     card->canEditPassword = Users::IsSame(Users::GetActive(), Users::GetLoggedIn());
-    const int thisYear = Clock::GetNow().GetParts().year;
-    card->birthYear = std::to_string(child->birthyear.value_or(thisYear - child->age.value_or(0)));
+    const int age = std::clamp(child->age.value_or(0), 0, oldest);
+    card->birthYear = std::to_string(child->birthyear.value_or(Clock::GetNow().GetParts().year - age));
     return card;
 }
 

@@ -2,13 +2,16 @@
 #include "base/Json.h"
 #include "dashboard/statistics/DashboardStatLoader.h"
 #include "data_model/catalogue/Book.h"
+#include "data_model/providers/IStatisticsProvider.h"
 #include "data_model/providers/ITermProvider.h"
+#include "local_db/DatabaseTables.h"
 #include "local_db/LocalData.h"
 #include "screens/models/dashboard/Badge.h"
 #include "screens/models/dashboard/DashboardStatistics.h"
 #include "screens/models/dashboard/TopicList.h"
 #include "screens/models/dashboard/VoiceRecordingDetailsList.h"
 #include "session/DemoTest.h"
+#include "session/UserModels.h"
 #include "session/Users.h"
 
 namespace {
@@ -89,6 +92,55 @@ TEST_F(QueriesTest, LocalFiguresDoNotNeedTheServers) {
     EXPECT_EQ(whole.gameMinutes + " " + whole.lirraScore + " " + whole.readingRangeBelow,
               "2 82 Below range: 2 books");
     EXPECT_EQ(Column(whole, "id"), (Lines{"12", "11"}));
+}
+
+TEST_F(QueriesTest, WhatTheServerHasNotCountedYetCounts) {
+    LogIn();
+    SwitchUser(ines);
+    const auto isUnfinished = [](const Model::Book& book) {
+        const auto child = Users::GetActiveChild();
+        return book.badges && std::ranges::count(book.terms, child->level->GetId()) > 0 &&
+               LocalData::statisticsProvider().GetBookReadingProgres(&book, child.get()) < 1;
+    };
+    const auto book = LocalData::bookTable().SelectItem(isUnfinished);
+    ASSERT_TRUE(book);
+    const auto read = [&](const std::string& childId) {
+        const auto reading = std::make_shared<Model::BookReadingData>();
+        reading->bookId = book->id;
+        reading->userId = childId;
+        reading->startedAt = Clock::GetNow().AddSeconds(-3600);
+        reading->duration = 3600;
+        for (int page = 0; page < book->numberOfPages; ++page) reading->pagesVisited.push_back(page);
+        DatabaseTables::Get().mBookReadingDataTable.SendData(reading, false);
+    };
+    const auto hasBadge = [&] {
+        return Run<Badge>("BadgeWithBook", {{"badgeId", book->badges->GetId()}}).claimed;
+    };
+    read(mila);
+    const auto before = GetFigures();
+    EXPECT_EQ(before.currentStreak, "21 days");
+    EXPECT_FALSE(hasBadge());
+    read(ines);
+    const auto after = GetFigures();
+    EXPECT_EQ(after.currentStreak, "22 days");
+    EXPECT_GT(after.levelProgress, before.levelProgress);
+    EXPECT_EQ(std::stoi(after.totalBadges), std::stoi(before.totalBadges) + 1);
+    EXPECT_TRUE(hasBadge());
+}
+
+TEST_F(QueriesTest, TheServersTimesAreUniversal) {
+    LogInTheo();
+    setenv("TZ", "Asia/Shanghai", true);
+    tzset();
+    SetTime("2026-03-10T07:00:00");
+    const DateTime lateOnTheNinth = DateTime::FromDate(2026, 3, 9, 22, 30);
+    const auto figures = GetFigures([&](auto& count) {
+        count.date = lateOnTheNinth;
+        count.todayReadTime = 480;
+    });
+    EXPECT_EQ(figures.todayReadTimePlain, "8");
+    const auto child = ChangeChild(theo, [&](Model::Child& each) { each.lexileTestDate = lateOnTheNinth; });
+    EXPECT_EQ(Query::CreateProfileFromUser(child)->lexileTestDate, "10 March 2026");
 }
 
 TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgressAndAGoalIsAtLeastFiveMinutes) {

@@ -47,26 +47,6 @@ TEST(StatisticsTest, ABookIsReadWithAllPagesAndInGoodTime) {
     }
 }
 
-TEST(StatisticsTest, CountsDaysInARow) {
-    struct Case {
-        const char* what;
-        std::vector<Reading> readings;
-        int serverStreak, streak;
-    };
-    const Case cases[] = {
-        {"nothing new", {}, 9, 9},
-        {"reading today takes no day away", {{0, 1300}}, 9, 9},
-        {"yesterday and today", {{1, 1300}, {0, 1300}}, 0, 1},
-        {"too short", {{1, 100}, {0, 100}}, 0, 0},
-        {"a gap", {{3, 1300}, {1, 1300}, {0, 1300}}, 0, 1},
-        {"somebody else", {{1, 1300, "11"}, {0, 1300}}, 0, 0},
-    };
-    for (const Case& c : cases) {
-        EXPECT_EQ(ReadingDays::GetStreak(Make(c.readings), "12", 1200, c.serverStreak, now), c.streak)
-            << c.what;
-    }
-}
-
 TEST(StatisticsTest, LeavesOutOnlyWhatTheServerTookBeforeItCounted) {
     Model::UserStatistic known;
     known.date = now.AddDays(-1);
@@ -79,41 +59,44 @@ TEST(StatisticsTest, LeavesOutOnlyWhatTheServerTookBeforeItCounted) {
 TEST(StatisticsTest, CountsOnFromTheServersDay) {
     struct Case {
         const char* what;
-        int daysAgo;  // of the server's numbers
+        int daysAgo;      // of the server's numbers
+        float todayTime;  // that they know of
         std::vector<Reading> readings;
         float today, week;
-        int streak, longest, before;
+        int streak, longest;
         bool isQueued = false;  // else the server has taken the readings
     };
     const Case cases[] = {
-        {"nothing new", 0, {}, 900, 2000, 4, 4, 0},
-        {"nothing since yesterday", 1, {}, 0, 2000, 4, 4, 0},
-        {"nothing since last week", 5, {}, 0, 0, 4, 4, 0},
-        {"counted already", 0, {{1, 500}}, 900, 2000, 4, 4, 0},
-        {"begun before a refresh, and still here", 0, {{0, 100, "12", 3}}, 1000, 2100, 4, 4, 0, true},
-        {"later today", 0, {{0, 300}}, 1200, 2300, 5, 5, 0},
-        {"after a night", 1, {{0, 400}}, 400, 2400, 4, 4, 0},
-        {"after a day without", 2, {{0, 1500}}, 1500, 3500, 1, 4, 4},
-        {"after two days without", 3, {{0, 1500}}, 1500, 3500, 1, 4, 0},
-        {"in a new week", 5, {{4, 1300}, {0, 100}}, 100, 100, 0, 5, 0},
+        {"nothing new", 0, 900, {}, 900, 2000, 4, 4},
+        {"the goal was reached yesterday", 1, 1200, {}, 0, 2000, 4, 4},
+        {"the goal was missed yesterday", 1, 900, {}, 0, 2000, 0, 4},
+        {"counted already", 0, 900, {{1, 500}}, 900, 2000, 4, 4},
+        {"begun before a refresh, and still here", 0, 900, {{0, 100, "12", 3}}, 1000, 2100, 4, 4, true},
+        {"later today", 0, 900, {{0, 300}}, 1200, 2300, 5, 5},
+        {"further on a day that counts", 0, 1200, {{0, 1300}}, 2500, 3300, 4, 4},
+        {"every day without a connection", 2, 900, {{2, 300}, {1, 1300}, {0, 1300}}, 1300, 4900, 7, 7},
+        {"a day of two sittings", 1, 1200, {{0, 600}, {0, 700}}, 1300, 3300, 5, 5},
+        {"twelve days ago, and never since", 13, 1200, {{12, 1300}}, 0, 0, 0, 5},
+        {"after a day without", 2, 1200, {{0, 1500}}, 1500, 3500, 1, 4},
+        {"a reading that comes late", 0, 0, {{6, 1300}, {5, 1300}}, 0, 2000, 6, 6, true},
+        {"in a new week", 5, 1200, {{4, 1300}, {0, 100}}, 100, 100, 0, 5},
     };
     for (const Case& c : cases) {
         Model::UserStatistic known;
         known.date = now.AddDays(-c.daysAgo).AddSeconds(-7200);
-        known.todayReadTime = 900;
+        known.todayReadTime = c.todayTime;
         known.thisWeekReadTime = 2000;
         known.currentStreak = known.longesStreak = 4;
         const Readings unsent = Make(c.readings);
         const auto merged = ReadingDays::Merge(
-            known, ReadingDays::SelectUncounted(known, unsent, c.isQueued ? unsent : Readings()), now);
+            known, ReadingDays::SelectUncounted(known, unsent, c.isQueued ? unsent : Readings()), 1200, now);
         EXPECT_EQ(merged.todayReadTime, c.today) << c.what;
         EXPECT_EQ(merged.thisWeekReadTime, c.week) << c.what;
         EXPECT_EQ(merged.currentStreak, c.streak) << c.what;
         EXPECT_EQ(merged.longesStreak, c.longest) << c.what;
-        EXPECT_EQ(merged.lastMonthStreak, c.before) << c.what;
     }
-    const auto first = ReadingDays::Merge({}, Make({{0, 1300}}), now);
-    EXPECT_EQ(first.currentStreak, 1) << "a child of whom the server knows nothing";
+    const auto first = ReadingDays::Merge({}, Make({{1, 700}, {0, 700}}), 600, now);
+    EXPECT_EQ(first.currentStreak, 2) << "a child of whom the server knows nothing";
 }
 
 }  // namespace

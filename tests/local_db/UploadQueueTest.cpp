@@ -68,7 +68,7 @@ TEST_F(UploadQueueTest, KeepsWhatWasDoneWithoutAConnection) {
     EXPECT_EQ(dynamic_cast<const Model::CorrectAndWrongResult&>(*stored[0]).numberOfElements, 5);
 
     Device::Get().hasNetwork = true;
-    tables->FrequentItemQuery();
+    tables->mUserTable.ForceRefresh();
     RunFrames();
     EXPECT_EQ(TakeUploads(), (Lines{"11 readBook 1", "12 gamePlayResult 4", "12 readBook 2 3"}));
     tables->FrequentItemQuery();
@@ -108,13 +108,23 @@ TEST_F(UploadQueueTest, WaitsForTheAccountOfTheChild) {
     EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
 }
 
-// A second reading takes the first one along, whose answer is still to come.
-TEST_F(UploadQueueTest, CountsAReadingOnceThoughItIsSentTwice) {
+TEST_F(UploadQueueTest, SendsAReadingAgainOnlyWhenItHasFailed) {
+    SetRules(R"([{"call": "POST mobile/child/12/readBook", "status": 400}])");
+    Read("12", "1");
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
+    tables->FrequentItemQuery();
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
+}
+
+TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {
     SetRules(R"([{"call": "GET mobile/child/*", "status": 429, "times": -1}])");
     Read("12", "1");
     Read("12", "1");
     RunFrames();
-    EXPECT_EQ(TakeUploads(), (Lines{"12 readBook 1", "12 readBook 1 1"}));
+    EXPECT_EQ(TakeUploads(), (Lines{"12 readBook 1", "12 readBook 1"}));
     EXPECT_EQ(tables->mBookReadingDataTable.GetNotSent().size(), 2u);
     const auto& log = tables->mBookReadingDataCollector;
     EXPECT_EQ(log.GetData().size(), 2u);

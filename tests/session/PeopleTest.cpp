@@ -53,6 +53,8 @@ TEST_F(PeopleTest, ACardMakesDoWithWhatTheChildHas) {
     EXPECT_EQ(card->level + " " + card->birthYear + " " + card->lexile, "1 2019 Not yet known");
     EXPECT_TRUE(card->canEditPassword);
     EXPECT_FALSE(card->lexileTestPassed);
+    const auto unborn = ChangeChild(theo, [](Model::Child& child) { child.age = -2147483648; });
+    EXPECT_EQ(Query::CreateProfileFromUser(unborn)->birthYear, "2026");
 }
 
 TEST_F(PeopleTest, TheLevelFollowsTheScoreUnlessItWasSet) {

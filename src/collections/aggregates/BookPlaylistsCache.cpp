@@ -53,7 +53,7 @@ bool IsFinished(const BookPlaylistsCacheItem& item, const Model::Child& child) {
     return std::ranges::all_of(item.books, [&](const std::string& bookId) {
         const auto counted = LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
         if (!counted) return false;
-        const auto data = LocalData::MergeBookUserData(bookId, child.GetId(), counted);
+        const auto data = LocalData::statisticsProvider().MergeBookUserData(bookId, child.GetId(), counted);
         return LocalData::statisticsProvider().GetBookReadingProgres(bookId, data.get()) >= 1;
     });
 }

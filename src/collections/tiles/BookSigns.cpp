@@ -8,7 +8,7 @@
 BookSigns Query::HasSigns(const Model::Book& book, const Record<Model::User>& activeUser) {
     if (!Users::AsChild(activeUser)) return {};
     const std::string bookId = book.GetId();
-    const auto data = LocalData::MergeBookUserData(
+    const auto data = LocalData::statisticsProvider().MergeBookUserData(
         bookId, activeUser->GetId(), LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId));
     if (!data) return {};
 

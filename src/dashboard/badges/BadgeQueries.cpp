@@ -10,6 +10,7 @@
 #include "screens/layout/Mobile.h"
 #include "screens/models/dashboard/Badge.h"
 #include "session/DashboardChild.h"
+#include "session/EarnedBadges.h"
 #include "session/Users.h"
 
 using ScreenModel::Badge;
@@ -64,7 +65,7 @@ std::shared_ptr<Badge> CreateBadgeFromModel(const Model::Badge& badge, const Rec
     tile->id = badge.GetId();
     tile->icon = DynamicImage(badge.iconUrls);
     const auto child = Users::AsChild(user);
-    tile->claimed = child && child->badges && std::ranges::count(*child->badges, tile->id) > 0;
+    tile->claimed = child && HasEarned(*child, badge);
     if (getBooks) {
         for (const std::string& id : badge.bookIds) {
             if (const auto book = LocalData::FindVisibleBook(id))

@@ -5,11 +5,13 @@
 #include "base/Logging.h"
 #include "base/Numbers.h"
 #include "data_model/providers/IStatisticsProvider.h"
+#include "data_model/providers/IUserProvider.h"
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
+#include "session/Users.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
 
@@ -26,32 +28,53 @@ constexpr float sixWeekScale = 0.92f;
 DateTime StartOfMonth(const DateTime& date) { return date.GetDate().AddDays(1 - date.GetParts().day); }
 DateTime NextMonth(const DateTime& month) { return StartOfMonth(month.AddDays(31)); }
 
-const Model::ReadingHistory* FindDay(const History& history, const DateTime& date) {
-    const auto found = std::ranges::find(history, date, [](const auto& each) { return each->day.GetDate(); });
-    return found == history.end() ? nullptr : found->get();
+struct ReadDay {
+    int streak = 0;  // as the server counts it
+    float time = 0;  // seconds
+    float goal = 0;
+    bool hasQueued = false;  // readings that the server has not taken
+
+    float GetFill() const { return std::clamp(Numbers::FiniteOrZero(time / goal), 0.0f, 1.0f); }
+};
+using ReadDays = std::map<DateTime, ReadDay>;
+
+ReadDays AddUp(const History& history, const std::string& childId) {
+    ReadDays days;
+    for (const auto& day : history) {
+        days.try_emplace(day->GetDay(), ReadDay{.streak = day->streak,
+                                                .time = day->readTime,
+                                                .goal = static_cast<float>(day->readTimeGoal)});
+    }
+    const IStatisticsProvider& statistics = LocalData::statisticsProvider();
+    const float goal =
+        statistics.GetStreakTime(Users::AsChild(LocalData::userProvider().GetUser(childId)).get());
+    for (const auto& [date, time] : statistics.GetQueuedTimes(childId)) {
+        ReadDay& day = days.try_emplace(date, ReadDay{.goal = goal}).first->second;
+        day.time += time;
+        day.hasQueued = true;
+    }
+    return days;
 }
 
-bool AreLinked(const Model::ReadingHistory* day, const Model::ReadingHistory* next) {
-    return day && next && day->streak != 0 && day->streak < next->streak;
+bool AreLinked(const ReadDay& day, const ReadDay& next) {
+    if (day.hasQueued || next.hasQueued) return day.GetFill() >= 1 && next.GetFill() >= 1;
+    return day.streak != 0 && day.streak < next.streak;
 }
 
-float GetFill(const Model::ReadingHistory* day) {
-    if (!day) return 0;
-    return std::clamp(Numbers::FiniteOrZero(day->readTime / static_cast<float>(day->readTimeGoal)), 0.0f,
-                      1.0f);
-}
-
-ReadingHistoryDay::Day MakeDay(const History& history, const DateTime& date, const std::string& childId) {
+ReadingHistoryDay::Day MakeDay(const ReadDays& days, const DateTime& date, const std::string& childId) {
+    const auto find = [&](const DateTime& wanted) {
+        const auto found = days.find(wanted);
+        return found == days.end() ? ReadDay() : found->second;
+    };
     const DateTime today = Clock::GetNow().GetDate();
-    const auto* record = FindDay(history, date);
-    // The book that was closed a moment ago may still be on its way to the server.
-    const bool addsUnsent = date == today && !childId.empty();
-    const float localFill = addsUnsent ? LocalData::statisticsProvider().TodayGoalProgress(childId) : 0;
+    const ReadDay day = find(date);
+    // Without a connection, the device still knows of this day.
+    const float localFill = date == today ? LocalData::statisticsProvider().TodayGoalProgress(childId) : 0;
     return {.dayOfMonth = date.GetParts().day,
-            .fill = std::max(GetFill(record), localFill),
+            .fill = std::max(day.GetFill(), localFill),
             .isFuture = date > today,
-            .leftBind = AreLinked(FindDay(history, date.AddDays(-1)), record),
-            .rightBind = AreLinked(record, FindDay(history, date.AddDays(1)))};
+            .leftBind = AreLinked(find(date.AddDays(-1)), day),
+            .rightBind = AreLinked(day, find(date.AddDays(1)))};
 }
 
 }  // namespace
@@ -60,16 +83,22 @@ void ReadingHistoryController::Describe(Fields& f) {
     Component::Describe(f);
     f("monthTitle", monthTitle)("loaderGO", loaderGO)("errorGO", errorGO)("grid", grid);
     f.Operation("ChangeMonth", &ReadingHistoryController::ChangeMonth);
+    f.Operation("OnPresenterScreenRenewed", &ReadingHistoryController::FollowDate);
 }
 
 void ReadingHistoryController::OnCreate() {
     for (auto* day : GetObject().GetAllBelow<ReadingHistoryDay>()) dayItems.emplace_back(day);
     for (auto* side : GetObject().GetAllBelow<ReadingHistorySide>()) sideItems.emplace_back(side);
-    targetMonth = StartOfMonth(Clock::GetNow());
 }
 
 void ReadingHistoryController::OnEnable() {
-    targetMonth = StartOfMonth(Clock::GetNow());
+    targetMonth = mThisMonth = StartOfMonth(Clock::GetNow());
+    StartLoadReadingHistories();
+}
+
+void ReadingHistoryController::FollowDate() {
+    const DateTime thisMonth = StartOfMonth(Clock::GetNow());
+    if (std::exchange(mThisMonth, thisMonth) == targetMonth) targetMonth = thisMonth;
     StartLoadReadingHistories();
 }
 
@@ -84,28 +113,33 @@ void ReadingHistoryController::StartLoadReadingHistories() {
     const Page page{child ? child->GetId() : "", targetMonth};
     if (page == mShown && mIsLoading) return;
     // The days of another month or child don't stay until the answer comes, or in its place.
-    if (std::exchange(mShown, page) != page) SetupMonth({});
+    if (std::exchange(mShown, page) != page) {
+        mHistory.clear();
+        ShowMonth();
+    }
     mIsLoading = true;
-    loaderGO->SetActive(true);
+    loaderGO->SetActive(mHistory.empty());
     errorGO->SetActive(false);
 
-    const auto end = [self = Ref(this), page](const std::optional<History>& history) {
-        if (self) self->EndLoad(page, history);
+    const auto end = [self = Ref(this), page](std::optional<History> history) {
+        if (self) self->EndLoad(page, std::move(history));
     };
     const DateTime::Parts date = targetMonth.GetParts();
     ReadingHistoryEndpoint::GetReadingHistory(child, date.year, date.month, end,
                                               [end](const std::string&, Model::ErrorCode) { end({}); });
 }
 
-void ReadingHistoryController::EndLoad(const Page& page, const std::optional<History>& history) {
+void ReadingHistoryController::EndLoad(const Page& page, std::optional<History> history) {
     if (page != mShown) return;
     mIsLoading = false;
-    if (history) SetupMonth(*history);
     loaderGO->SetActive(false);
-    errorGO->SetActive(!history);
+    errorGO->SetActive(!history && mHistory.empty());
+    if (history) mHistory = std::move(*history);
+    ShowMonth();
 }
 
-void ReadingHistoryController::SetupMonth(const History& history) {
+void ReadingHistoryController::ShowMonth() {
+    const ReadDays days = AddUp(mHistory, mShown.childId);
     const int firstDayIndex = (targetMonth.GetParts().weekday + 6) % 7;
     const int numberOfDays = NextMonth(targetMonth).AddDays(-1).GetParts().day;
     const bool hasSixWeeks = firstDayIndex + numberOfDays > cellsOfFiveWeeks;
@@ -114,7 +148,7 @@ void ReadingHistoryController::SetupMonth(const History& history) {
     for (std::size_t cell = 0; cell < dayItems.size(); ++cell) {
         const int offset = static_cast<int>(cell) - firstDayIndex;
         const bool isInMonth = offset >= 0 && offset < numberOfDays;
-        dayItems[cell]->ApplyDay(isInMonth ? MakeDay(history, targetMonth.AddDays(offset), mShown.childId)
+        dayItems[cell]->ApplyDay(isInMonth ? MakeDay(days, targetMonth.AddDays(offset), mShown.childId)
                                            : ReadingHistoryDay::Day());
         dayItems[cell]->GetObject().SetActive(cell < cellsOfFiveWeeks || hasSixWeeks);
     }

@@ -4,7 +4,8 @@
 #include "data_model/Record.h"
 #include "data_model/children/ReadingHistory.h"
 
-// A month of a child's reading, as the server has it, on six weeks of cells that begin with Monday.
+// A month of a child's reading, with what the server hasn't taken yet, on six weeks of cells that begin with
+// Monday.
 class ReadingHistoryController : public Component {
 public:
     using History = Records<Model::ReadingHistory>;
@@ -13,7 +14,6 @@ public:
 
     void StartLoadReadingHistories();
     void ChangeMonth(bool increment);
-    void SetupMonth(const History& history);
 
 protected:
     void OnCreate() override;
@@ -27,7 +27,9 @@ private:
         bool operator==(const Page&) const = default;
     };
 
-    void EndLoad(const Page& page, const std::optional<History>& history);
+    void FollowDate();  // and newer figures
+    void EndLoad(const Page& page, std::optional<History> history);
+    void ShowMonth();
 
     Ref<Text> monthTitle;
     Ref<SceneObject> loaderGO, errorGO;
@@ -36,6 +38,8 @@ private:
     std::vector<Ref<ReadingHistorySide>> sideItems;  // two for each week
 
     DateTime targetMonth;  // its first day
+    DateTime mThisMonth;
     Page mShown;
+    History mHistory;  // of that page
     bool mIsLoading = false;
 };

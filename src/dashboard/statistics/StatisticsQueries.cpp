@@ -14,6 +14,7 @@
 #include "screens/framework/translation/Wording.h"
 #include "screens/models/dashboard/Skillsets.h"
 #include "session/DashboardChild.h"
+#include "session/EarnedBadges.h"
 #include "session/Users.h"
 
 using ScreenModel::DashboardStatistics;
@@ -68,9 +69,8 @@ void SetStreaks(DashboardStatistics& model, const Model::UserStatistic& statisti
 }
 
 std::size_t CountBookBadges(const Model::Child& child) {
-    if (!child.badges) return 0;
     const auto isEarnedByBook = [&](const Model::Badge& badge) {
-        return !badge.bookIds.empty() && std::ranges::count(*child.badges, badge.GetId()) > 0;
+        return !badge.bookIds.empty() && Query::HasEarned(child, badge);
     };
     return LocalData::badgeTable().SelectItems(isEarnedByBook).size();
 }

@@ -7,7 +7,7 @@ namespace Model {
 
 // One day of a child's reading.
 struct ReadingHistory : DatabaseItem {
-    DateTime day;
+    std::string day;       // as the server writes it
     int streak = 0;        // days in a row up to this one
     int readTimeGoal = 0;  // seconds
     float readTime = 0;    // seconds
@@ -18,6 +18,9 @@ struct ReadingHistory : DatabaseItem {
         f("day", day)("streak", streak)("readTimeGoal", readTimeGoal)("readTime", readTime);
         f("userId", userId);
     }
+
+    // The date as written: no zone moves it to the day before or after.
+    DateTime GetDay() const { return DateTime::Parse(day.substr(0, 10)).value_or(DateTime()); }
 };
 
 }  // namespace Model

@@ -16,6 +16,7 @@
 #include "screens/framework/translation/Wording.h"
 #include "screens/models/books/BookDetails.h"
 #include "session/BookRatingAPIManager.h"
+#include "session/EarnedBadges.h"
 #include "session/Users.h"
 
 namespace Query {
@@ -76,8 +77,8 @@ void SetBadge(Details& model, const Model::Book& book, const Record<Model::Child
     const std::string id = book.badges ? book.badges->GetId() : "";
     if (id.empty()) return;
     model.hasBadge = true;
-    model.badgeClaimed = child && child->badges && std::ranges::count(*child->badges, id) > 0;
     if (const auto badge = LocalData::badgeTable().GetById(id)) {
+        model.badgeClaimed = child && HasEarned(*child, *badge);
         model.badgeTitle = badge->title.value_or("");
         model.badgeImage = DynamicImage(badge->iconUrls, false, true);
     }

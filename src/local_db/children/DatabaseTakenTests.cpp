@@ -37,14 +37,17 @@ const OrderedMap<std::string, Record<Model::CompTest>>& DatabaseTakenTests::GetI
 }
 
 void DatabaseTakenTests::Send(const Record<Model::CompTest>& test) {
+    if (!mUnderWay.insert(test).second) return;
     ComprehensionTestEndpoint::SendComprehensionTestForUser(
         mUsers.GetUser(test->GetUserId()), test, WhileAlive([this, test] { OnSent(test); }),
-        [](const std::string& message, Model::ErrorCode code) {
+        WhileAlive([this, test](const std::string& message, Model::ErrorCode code) {
+            mUnderWay.erase(test);
             LogError("Error during sending AICompTest results:\n" + message + " " + Model::GetName(code));
-        });
+        }));
 }
 
 void DatabaseTakenTests::OnSent(const Record<Model::CompTest>& test) {
+    mUnderWay.erase(test);
     const auto queued = std::find(database.mElements.begin(), database.mElements.end(), test);
     if (queued == database.mElements.end()) return;
     LogInfo("Successfully sent AI Comp Test Result!");

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "data_model/children/CompTest.h"
 #include "data_model/providers/IDatabaseRemote.h"
 #include "local_db/kinds/DatabaseSenderTable.h"
@@ -28,5 +30,6 @@ private:
     const IDataProvider<Model::CompTest>& mListed;
     IDatabaseRemote& mRemote;
     const IUserProvider& mUsers;
+    std::set<Record<Model::CompTest>> mUnderWay;  // sent, and not answered yet
     mutable OrderedMap<std::string, Record<Model::CompTest>> mMerged;
 };

@@ -77,7 +77,7 @@ public:
         return records;
     }
 
-    // Sends all that is queued, each user's records in one request; also those under way, which may fail.
+    // Sends all that is queued and not under way, each user's records in one request.
     void SendIfNeeded() {
         std::erase_if(this->database.mElements, [](const auto& record) { return !IsValid(record); });
         std::vector<std::string> users;
@@ -98,6 +98,8 @@ public:
     }
 
 private:
+    using Ids = std::unordered_set<std::string>;
+
     static bool IsValid(const std::shared_ptr<T>& record) {
         if constexpr (std::is_same_v<T, Model::BookReadingData>) {
             return record && record->IsDataValid();
@@ -120,17 +122,29 @@ private:
 
     void Send(const std::string& user) {
         Queue records;
-        std::ranges::copy_if(this->database.mElements, std::back_inserter(records),
-                             [&](const auto& record) { return record->GetUserId() == user; });
-        mEndpoint.SendData(
-            this->WhileAlive([this, records](std::int64_t sentAt) { DataSent(records, sentAt); }),
-            this->GetErrorCallback(), records, user);
+        std::ranges::copy_if(this->database.mElements, std::back_inserter(records), [&](const auto& record) {
+            return record->GetUserId() == user && !mUnderWay.contains(record->GetId());
+        });
+        if (records.empty()) return;
+        Ids ids;
+        for (const auto& record : records) ids.insert(record->GetId());
+        mUnderWay.insert(ids.begin(), ids.end());
+        const auto onSuccess = [this, ids](std::int64_t sentAt) {
+            EndSending(ids);
+            DataSent(ids, sentAt);
+        };
+        const auto onError = [this, ids](const std::string& message, Model::ErrorCode code) {
+            EndSending(ids);
+            this->Fail(message, code);
+        };
+        mEndpoint.SendData(this->WhileAlive(onSuccess), this->WhileAlive(onError), records, user);
     }
 
-    void DataSent(const Queue& records, std::int64_t sentAt) {
-        std::unordered_set<std::string> ids;
-        for (const auto& record : records) ids.insert(record->GetId());
-        // A record that was sent twice has left the queue with the first answer.
+    void EndSending(const Ids& ids) {
+        for (const std::string& id : ids) mUnderWay.erase(id);
+    }
+
+    void DataSent(const Ids& ids, std::int64_t sentAt) {
         Queue& queue = this->database.mElements;
         const auto taken = std::stable_partition(
             queue.begin(), queue.end(), [&](const auto& record) { return !ids.contains(record->GetId()); });
@@ -145,6 +159,7 @@ private:
 
     const IUserProvider& mUsers;
     IMultipleSendEndpoint<T>& mEndpoint;
+    Ids mUnderWay;  // sent, and not answered yet
 };
 
 // Not inline, or whoever makes a table would compile its file format once more.

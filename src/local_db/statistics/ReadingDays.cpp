@@ -1,21 +1,37 @@
 #include "local_db/statistics/ReadingDays.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 
+#include "base/Numbers.h"
 #include "local_db/statistics/Days.h"
 
 namespace {
 
-void BreakStreak(Model::UserStatistic& statistic) {
-    statistic.lastMonthStreak = statistic.currentStreak;
-    statistic.longesStreak = std::max(statistic.longesStreak, statistic.currentStreak);
-    statistic.currentStreak = 0;
-}
+using Times = std::map<int, float>;  // seconds by day, counted from the statistic's
 
-// After two days without reading, further ones change nothing.
-void SkipDays(Model::UserStatistic& statistic, int count) {
-    for (int i = 0; i < std::min(count, 2); ++i) BreakStreak(statistic);
+// Goes once through all days that are known to count: the server's streak, and those of `times`.
+void CountStreaks(Model::UserStatistic& statistic, const Times& times, float goal, int today) {
+    std::map<int, int> runs;  // the first day of each, and its length
+    if (const int length = statistic.currentStreak; length > 0) {
+        const int end = statistic.todayReadTime >= goal ? 1 : 0;  // the day after
+        runs[end - length] = length;
+    }
+    for (const auto& [day, time] : times) {
+        const float counted = day == 0 ? statistic.todayReadTime : 0;
+        if (day <= today && counted + time >= goal) runs.try_emplace(day, 1);
+    }
+    int streak = 0;
+    int next = std::numeric_limits<int>::min();  // the day that goes on with it
+    for (const auto& [first, length] : runs) {
+        const int end = first + length;
+        if (end <= next) continue;
+        streak = first > next ? length : Numbers::Add(streak, end - next);
+        next = end;
+        statistic.longesStreak = std::max(statistic.longesStreak, streak);
+    }
+    statistic.currentStreak = next >= today ? streak : 0;
 }
 
 }  // namespace
@@ -33,58 +49,22 @@ ReadingDays::Readings ReadingDays::SelectUncounted(const Model::UserStatistic& s
 }
 
 Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, const Readings& readings,
-                                        const DateTime& now) {
+                                        float goal, const DateTime& now) {
+    const int today = Days::Between(statistic.date, now);
+    const int monday = Days::Between(statistic.date, Days::StartOfWeek(now));
+    const auto isThisWeek = [&](int day) { return day >= monday && day < monday + 7; };
+    Times times;
+    for (const auto& reading : readings)
+        times[Days::Between(statistic.date, reading->startedAt)] += reading->duration;
+
     Model::UserStatistic merged = statistic;
-    const DateTime start = Days::ToLocal(statistic.date);
-    const int today = Days::Between(start, now);
-    std::map<int, float> times;  // by day after that of the statistic
-    const DateTime thisWeek = Days::StartOfWeek(now);
-    const int monday = Days::Between(start, thisWeek);
-    float timeOfWeek = 0;
-    for (const auto& reading : readings) {
-        const int day = Days::Between(start, reading->startedAt);
-        times[day] += reading->duration;
-        if (day >= monday && day < monday + 7) timeOfWeek += reading->duration;
-        merged.totalReadTime += reading->duration;
-    }
-    const bool isDated = statistic.date.ticks != 0;
-    if (times.empty() && (today <= 0 || !isDated)) return merged;
-
-    if (today != 0) merged.todayReadTime = 0;
-    if (Days::StartOfWeek(start) != thisWeek) merged.thisWeekReadTime = 0;
-    if (times.empty()) return merged;  // the streak may have grown on another device
-    if (times.contains(today)) merged.todayReadTime += times[today];
-    merged.thisWeekReadTime += timeOfWeek;
-
-    const bool hasReachedToday = statistic.todayReadTime < streakTime && merged.todayReadTime >= streakTime;
-    if (today == 0 && hasReachedToday) ++merged.currentStreak;
-    int last = 0;
+    CountStreaks(merged, times, goal, today);
+    if (today > 0) merged.todayReadTime = 0;
+    if (!isThisWeek(0)) merged.thisWeekReadTime = 0;
     for (const auto& [day, time] : times) {
-        if (day < 1 || day > today) continue;
-        SkipDays(merged, day - last - 1);
-        last = day;
-        if (time >= streakTime) {
-            ++merged.currentStreak;
-        } else if (day < today) {
-            BreakStreak(merged);
-        }
+        if (day == today) merged.todayReadTime += time;
+        if (isThisWeek(day)) merged.thisWeekReadTime += time;
+        merged.totalReadTime += time;
     }
-    SkipDays(merged, today - last - 1);
-    merged.longesStreak = std::max(merged.longesStreak, merged.currentStreak);
     return merged;
-}
-
-int ReadingDays::GetStreak(const Readings& readings, const std::string& userId, float goal, int serverStreak,
-                           const DateTime& now) {
-    std::optional<DateTime> start;
-    std::optional<DateTime> lastDay;
-    for (const auto& reading : readings) {
-        const DateTime day = Days::Of(reading->startedAt);
-        const bool goesOn = lastDay && day.AddDays(-1) == *lastDay;
-        lastDay = day;
-        if (!goesOn) start.reset();
-        const bool counts = reading->userId == userId && reading->duration >= goal;
-        if (counts && (!start || day < *start)) start = day;
-    }
-    return std::max(serverStreak, start ? Days::Between(*start, now) : 0);
 }

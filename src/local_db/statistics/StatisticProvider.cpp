@@ -2,7 +2,9 @@
 
 #include "base/Clock.h"
 #include "base/Numbers.h"
+#include "local_db/children/BookReadingDataCollector.h"
 #include "local_db/children/DatabaseBookUserData.h"
+#include "local_db/kinds/DatabaseSenderTable.h"
 #include "local_db/statistics/BookReadingProgress.h"
 #include "local_db/statistics/Days.h"
 #include "local_db/statistics/ReadingDays.h"
@@ -10,12 +12,23 @@
 
 namespace {
 
-// The server's numbers, or a beginning.
+// The server's numbers, or a beginning. It writes universal time, with or without saying so.
 Model::UserStatistic GetServerStatistic(const Model::Child& child) {
-    if (child.statistics) return child.statistics->Copy();
     Model::UserStatistic statistic;
     statistic.userId = child.id;
+    if (!child.statistics) return statistic;
+    statistic = child.statistics->Copy();
+    statistic.date = statistic.date.ToLocal();
     return statistic;
+}
+
+Record<Model::BookUserData> WithReading(const Record<Model::BookUserData>& data,
+                                        const Model::BookReadingData& reading) {
+    const Model::BookUserData sum = BookReadingProgress::AddReadingData(data.get(), reading);
+    const auto merged = std::make_shared<Model::BookUserData>(data ? *data : sum);
+    merged->pagesVisited = sum.pagesVisited;
+    merged->timeSpent = sum.timeSpent;
+    return merged;
 }
 
 }  // namespace
@@ -24,45 +37,33 @@ Record<Model::Child> StatisticProvider::GetChild(const std::string& userId) cons
     return std::dynamic_pointer_cast<const Model::Child>(mSources.users.GetUser(userId));
 }
 
-StatisticProvider::Readings StatisticProvider::GetUnsent(const Model::Child& child) const {
-    auto readings = mSources.readings.GetNotSent();
-    std::erase_if(readings, [&](const auto& reading) { return reading->userId != child.id; });
-    return readings;
-}
-
-StatisticProvider::Readings StatisticProvider::GetUncounted(const Model::Child& child,
-                                                            const Model::UserStatistic& known) const {
-    return ReadingDays::SelectUncounted(known, GetUnsent(child), mSources.readings.GetQueued());
-}
-
 // A child's reading
 
-std::optional<Model::UserStatistic> StatisticProvider::GetActiveStatistics() const {
-    return GetStatistics(GetActiveChild(mSources.users).get());
+StatisticProvider::Count StatisticProvider::CountReadings(const Model::Child& child) const {
+    Count count{.known = GetServerStatistic(child), .unsent = mSources.readings.GetNotSent()};
+    std::erase_if(count.unsent, [&](const auto& reading) { return reading->userId != child.id; });
+    count.uncounted = ReadingDays::SelectUncounted(count.known, count.unsent, mSources.readings.GetQueued());
+    count.merged = ReadingDays::Merge(count.known, count.uncounted, GetStreakTime(&child), Clock::GetNow());
+    return count;
 }
 
 std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const std::string& userId) const {
-    return GetStatistics(GetChild(userId).get());
-}
-
-std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const Model::Child* child) const {
+    const auto child = GetChild(userId);
     if (!child) return {};
     const DateTime now = Clock::GetNow();
-    const Model::UserStatistic known = GetServerStatistic(*child);
-    const Readings uncounted = GetUncounted(*child, known);
     const auto steps = GetStreakSteps();
+    const auto [known, unsent, uncounted, merged] = CountReadings(*child);
 
-    Model::UserStatistic statistic = ReadingDays::Merge(known, uncounted, now);
-    statistic.currentStreak = GetStreak(*child, now);
+    Model::UserStatistic statistic = merged;
     if (Days::StartOfWeek(known.date).AddDays(7) == Days::StartOfWeek(now)) {
         statistic.lastWeekTokenCount = std::exchange(statistic.thisWeekTokenCount, 0);
     }
 
     Tokens earned = Tokens::CountBooks(uncounted, mSources.books, mSources.bookUserData, now);
-    if (earned.IsNone()) earned = Tokens::CountStreak(GetUnsent(*child), steps, now);
-    statistic.lastWeekTokenCount += earned.lastWeek;
-    statistic.thisWeekTokenCount += earned.thisWeek;
-    statistic.totalTokenCount += earned.total;
+    if (earned.IsNone()) earned = Tokens::CountStreak(unsent, steps, now);
+    statistic.lastWeekTokenCount = Numbers::Add(statistic.lastWeekTokenCount, earned.lastWeek);
+    statistic.thisWeekTokenCount = Numbers::Add(statistic.thisWeekTokenCount, earned.thisWeek);
+    statistic.totalTokenCount = Numbers::Add(statistic.totalTokenCount, earned.total);
 
     for (const auto& step : steps) {
         if (step.days == statistic.currentStreak) statistic.rewardTokens = step.tokens;
@@ -86,31 +87,24 @@ float StatisticProvider::GetStreakTime(const Model::Child* child) const {
     return child && child->readTimeGoal ? static_cast<float>(*child->readTimeGoal) : ReadingDays::streakTime;
 }
 
-int StatisticProvider::GetStreak(const Model::Child& child, const DateTime& now) const {
-    return ReadingDays::GetStreak(mSources.readings.GetNotSent(), child.GetId(), GetStreakTime(&child),
-                                  GetServerStatistic(child).currentStreak, now);
-}
-
-int StatisticProvider::TodayStreakProgress() const {
-    const auto child = GetActiveChild(mSources.users);
-    return child ? GetStreak(*child, Clock::GetNow()) : 0;
-}
-
-int StatisticProvider::TodayStreakProgress(const std::string& userId) const {
-    const auto child = GetChild(userId);
-    return child ? GetStreak(*child, Clock::GetNow()) : 0;
-}
-
 float StatisticProvider::TodayGoalProgress(const std::string& userId) const {
     const auto child = GetChild(userId);
     if (!child) return 0;
-    const Model::UserStatistic known = GetServerStatistic(*child);
-    const float time = ReadingDays::Merge(known, GetUncounted(*child, known), Clock::GetNow()).todayReadTime;
+    const float time = CountReadings(*child).merged.todayReadTime;
     return time <= 0 ? 0 : std::clamp(time / GetStreakTime(child.get()), 0.0f, 1.0f);
 }
 
 int StatisticProvider::GetCurrentStreak(const std::string& userId) const {
-    return TodayStreakProgress(userId);
+    const auto child = GetChild(userId);
+    return child ? CountReadings(*child).merged.currentStreak : 0;
+}
+
+std::map<DateTime, float> StatisticProvider::GetQueuedTimes(const std::string& userId) const {
+    std::map<DateTime, float> times;
+    for (const auto& reading : mSources.readings.GetQueue()) {
+        if (reading->userId == userId) times[Days::Of(reading->startedAt)] += reading->duration;
+    }
+    return times;
 }
 
 Record<Model::Badge> StatisticProvider::GetStreakBadge(const std::string& userId) const {
@@ -127,8 +121,18 @@ Record<Model::Badge> StatisticProvider::GetStreakBadge(const std::string& userId
 
 float StatisticProvider::GetBookReadingProgres(const Model::Book* book, const Model::Child* user) const {
     if (!book || !user) return 0;
-    const auto id = DatabaseBookUserData::MakeId(book->GetId(), user->GetId());
-    return GetBookReadingProgres(book, mSources.bookUserData.GetById(id).get());
+    const auto merged = MergeBookUserData(book->GetId(), user->GetId(), GetCounted(*book, *user));
+    return GetBookReadingProgres(book, merged.get());
+}
+
+bool StatisticProvider::HasJustFinished(const Model::Book& book, const Model::Child& child) const {
+    return GetBookReadingProgres(&book, &child) >= 1 &&
+           GetBookReadingProgres(&book, GetCounted(book, child).get()) < 1;
+}
+
+Record<Model::BookUserData> StatisticProvider::GetCounted(const Model::Book& book,
+                                                          const Model::Child& child) const {
+    return mSources.bookUserData.GetById(DatabaseBookUserData::MakeId(book.GetId(), child.GetId()));
 }
 
 float StatisticProvider::GetBookReadingProgres(const Model::Book* book,
@@ -146,6 +150,32 @@ float StatisticProvider::GetBookReadingProgres(const std::string& bookId,
                                                const Model::BookReadingData& data) const {
     const auto sum = AddReadingData(nullptr, data);
     return GetBookReadingProgres(bookId, &sum);
+}
+
+Record<Model::BookUserData> StatisticProvider::MergeBookUserData(const std::string& bookId,
+                                                                 const std::string& childId,
+                                                                 Record<Model::BookUserData> counted) const {
+    const std::int64_t countedUntil = counted ? counted->lastProcessedAt.value_or(0) : 0;
+    auto merged = mSources.takenReadings.MergeBookUserData(bookId, childId, countedUntil, std::move(counted));
+    for (const auto& reading : GetQueued(bookId, childId)) merged = WithReading(merged, *reading);
+    return merged;
+}
+
+// Screens ask for hundreds of books at once.
+const StatisticProvider::Readings& StatisticProvider::GetQueued(const std::string& bookId,
+                                                                const std::string& childId) const {
+    const auto& queue = mSources.readings.GetQueue();
+    if (mSortedQueue != queue) {
+        mSortedQueue = queue;
+        mQueuedByBook.clear();
+        for (const auto& reading : queue) {
+            const auto id = DatabaseBookUserData::MakeId(reading->GetBookId(), reading->GetUserId());
+            mQueuedByBook[id].push_back(reading);
+        }
+    }
+    static const Readings none;
+    const auto found = mQueuedByBook.find(DatabaseBookUserData::MakeId(bookId, childId));
+    return found == mQueuedByBook.end() ? none : found->second;
 }
 
 Model::BookUserData StatisticProvider::AddReadingData(const Model::BookUserData* data,

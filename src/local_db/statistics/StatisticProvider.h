@@ -1,18 +1,24 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "data_model/providers/IBookUserDataTable.h"
 #include "data_model/providers/IConfigDataProvider.h"
-#include "data_model/providers/IDataSender.h"
 #include "data_model/providers/IStatisticsProvider.h"
 #include "data_model/providers/IStreakBadgeProvider.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/statistics/Tokens.h"
 
-// Counts at every call, and stores nothing.
+class BookReadingDataCollector;
+template <class T>
+class DatabaseSenderTable;
+
+// Counts at every call.
 class StatisticProvider : public IStatisticsProvider {
 public:
     struct Sources {
-        const IDataSender<Model::BookReadingData>& readings;
+        const DatabaseSenderTable<Model::BookReadingData>& readings;
+        const BookReadingDataCollector& takenReadings;
         const IUserProvider& users;
         const IBookUserDataTable& bookUserData;
         const IDataProvider<Model::Book>& books;
@@ -21,20 +27,21 @@ public:
     };
     explicit StatisticProvider(Sources sources) : mSources(sources) {}
 
-    std::optional<Model::UserStatistic> GetActiveStatistics() const override;
     std::optional<Model::UserStatistic> GetStatistics(const std::string& userId) const override;
 
     float GetStreakTime(const Model::Child* child) const override;
-    int TodayStreakProgress() const override;
-    int TodayStreakProgress(const std::string& userId) const override;
     float TodayGoalProgress(const std::string& userId) const override;
     int GetCurrentStreak(const std::string& userId) const override;
+    std::map<DateTime, float> GetQueuedTimes(const std::string& userId) const override;
     Record<Model::Badge> GetStreakBadge(const std::string& userId) const override;
 
     float GetBookReadingProgres(const std::string& bookId, const Model::BookUserData* data) const override;
     float GetBookReadingProgres(const Model::Book* book, const Model::BookUserData* data) const override;
     float GetBookReadingProgres(const Model::Book* book, const Model::Child* user) const override;
     float GetBookReadingProgres(const std::string& bookId, const Model::BookReadingData& data) const override;
+    bool HasJustFinished(const Model::Book& book, const Model::Child& child) const override;
+    Record<Model::BookUserData> MergeBookUserData(const std::string& bookId, const std::string& childId,
+                                                  Record<Model::BookUserData> counted) const override;
     Model::BookUserData AddReadingData(const Model::BookUserData* data,
                                        const Model::BookReadingData& readingData) const override;
     int GetLastPageVisited(const std::string& bookId) const override;
@@ -42,12 +49,21 @@ public:
 private:
     using Readings = Records<Model::BookReadingData>;
 
-    std::optional<Model::UserStatistic> GetStatistics(const Model::Child* child) const;
-    int GetStreak(const Model::Child& child, const DateTime& now) const;
-    Readings GetUnsent(const Model::Child& child) const;
-    Readings GetUncounted(const Model::Child& child, const Model::UserStatistic& known) const;
+    // The server's numbers, what they lack, and the sum.
+    struct Count {
+        Model::UserStatistic known;
+        Readings unsent;
+        Readings uncounted;
+        Model::UserStatistic merged;
+    };
+    Count CountReadings(const Model::Child& child) const;
+    Record<Model::BookUserData> GetCounted(const Model::Book& book, const Model::Child& child) const;
     Record<Model::Child> GetChild(const std::string& userId) const;
     std::vector<Tokens::StreakStep> GetStreakSteps() const;
 
+    const Readings& GetQueued(const std::string& bookId, const std::string& childId) const;
+
     Sources mSources;
+    mutable std::vector<std::shared_ptr<Model::BookReadingData>> mSortedQueue;  // as it was then
+    mutable std::unordered_map<std::string, Readings> mQueuedByBook;            // and child
 };

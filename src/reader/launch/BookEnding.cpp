@@ -31,7 +31,9 @@ Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::st
         if (bookId == completedBookId) return true;
         const auto record = FindRecord(bookId);
         return record &&
-               IsComplete(bookId, LocalData::MergeBookUserData(bookId, child.GetId(), record).get());
+               IsComplete(
+                   bookId,
+                   LocalData::statisticsProvider().MergeBookUserData(bookId, child.GetId(), record).get());
     };
     Model::ClaimPlaylistData claim;
     BookPlaylistsCache::Update();
@@ -76,7 +78,8 @@ void BookEnding::Achievement::Add(const Achievement& next) {
 BookEnding::Achievement BookEnding::Count(const ChosenBook& book, const BookReadingData& reading) {
     const auto child = Users::GetActiveChild();
     if (!child) return {};
-    const auto before = LocalData::MergeBookUserData(book.bookId, child->GetId(), FindRecord(book.bookId));
+    const auto before = LocalData::statisticsProvider().MergeBookUserData(book.bookId, child->GetId(),
+                                                                          FindRecord(book.bookId));
     const auto now = LocalData::statisticsProvider().AddReadingData(
         before.get(), *ModelConverters::ConvertBookReadingData(reading));
 
