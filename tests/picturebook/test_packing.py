@@ -13,6 +13,7 @@ sys.path.insert(0, str(ROOT / "tools"))
 
 from picturebook.outline import Mistake
 from picturebook.packing import pack
+from picturebook.soundtrack import read
 from picturebook.sources import survey
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 1536">
@@ -88,6 +89,11 @@ class SampleBooks(unittest.TestCase):
             self.assertEqual(blocks, sorted(blocks))
             for _, start, end in blocks:
                 self.assertTrue(text[start:end].strip(), (text, start, end))
+
+    def test_every_voice_can_be_heard(self):
+        for recording in sorted((ROOT / "samples").glob("*/voice/*.ogg")):
+            samples, _ = read(recording)
+            self.assertGreater(max(map(abs, samples)), 0.3, recording)
 
 
 class Packing(unittest.TestCase):
