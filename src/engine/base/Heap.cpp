@@ -2,11 +2,12 @@
 
 #include <malloc.h>
 
-// Pictures come and go by the megabyte. Left to itself, the allocator keeps their memory, and parts it among
-// threads, until the program takes half as much again as it uses.
+// Pictures come and go by the megabyte. Memory that is mapped for each of them, or given back in between, has
+// to be cleared by the system page by page, which takes longer than drawing. Parted among more threads, it
+// grows.
 void Heap::SetUp() {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
-    mallopt(M_TRIM_THRESHOLD, 8 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);  // the highest allowed
+    mallopt(M_TRIM_THRESHOLD, 32 << 20);
     mallopt(M_ARENA_MAX, 2);
 }
 
