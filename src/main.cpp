@@ -51,7 +51,8 @@ int RunApp(const std::string& link) {
         return 1;
     }
     TellOfMissingService();
-    return Run({.meanwhile = TakeHeadStart}, [&] {
+    return Run({}, [&] {
+        TakeHeadStart();
         ProcessDeeplinkManager::deepLinkUrl = link;
         Scene::Load("Consent");
     });

@@ -10,7 +10,8 @@
 int main() {
     Folders::SetAssets(Folders::FindBesideProgram("../assets"));
     Folders::UseDesktopFolders("picture-books");
-    Engine::Start({.meanwhile = TakeHeadStart});
+    Engine::Start({});
+    TakeHeadStart();
     const bool isDone = Driver::Run(std::cin, "standard input", std::cout, std::cerr);
     if (isDone) Engine::Run();
     Engine::Stop();

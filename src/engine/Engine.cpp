@@ -1,6 +1,7 @@
 #include "Engine.h"
 
 #include <chrono>
+#include <thread>
 
 #include "base/Background.h"
 #include "base/Folders.h"
@@ -10,7 +11,6 @@
 #include "device/Application.h"
 #include "device/Device.h"
 #include "device/Keyboard.h"
-#include "device/Pace.h"
 #include "device/SystemEvents.h"
 #include "draw/Screen.h"
 #include "draw/WindowIdentity.h"
@@ -24,7 +24,7 @@ void Engine::Start(const Settings& settings) {
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
-    Screen::Open(settings.title, settings.size, settings.isHidden, settings.meanwhile);
+    Screen::Open(settings.title, settings.size, settings.isHidden);
     Keyboard::StopTyping();  // the library begins with it on
     SystemEvents::WatchTerminal();
     if (settings.isHidden) return;
@@ -40,11 +40,15 @@ void Engine::Start(const Settings& settings) {
 
 void Engine::Run() {
     using Clock = std::chrono::steady_clock;
+    constexpr auto frameLength = std::chrono::duration_cast<Clock::duration>(std::chrono::seconds(1)) / 30;
     auto last = Clock::now();
+    auto next = last;
     while (!Application::HasQuit()) {
         const auto now = Clock::now();
         FrameLoop::RunFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
-        Pace::WaitForNextFrame();
+        // After a slow frame the beat starts anew, instead of making up for what was missed.
+        next = std::max(next + frameLength, Clock::now());
+        std::this_thread::sleep_until(next);
     }
 }
 

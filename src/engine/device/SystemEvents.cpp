@@ -9,9 +9,7 @@
 #include "base/Utf16.h"
 #include "device/Application.h"
 #include "device/Device.h"
-#include "device/Pace.h"
 #include "draw/Screen.h"
-#include "media/Mixer.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
 #include "ui/Keys.h"
@@ -116,8 +114,6 @@ void Compose(const char* text, int caret) {
 }
 
 void Tell(const SDL_Event& event) {
-    // The sound of a tap comes with its release.
-    if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN) Mixer::Wake();
     switch (event.type) {
         case SDL_QUIT:
             return Application::QuitNow();
@@ -159,12 +155,8 @@ volatile std::sig_atomic_t isTerminalClosed = 0;
 
 void TellSystemEvents() {
     if (isTerminalClosed) Application::QuitNow();
-    if (Pace::IsResting()) lastPollTime = Clock::GetRealTime();  // input has only just ended the wait
     SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        Pace::KeepUp();
-        Tell(event);
-    }
+    while (SDL_PollEvent(&event)) Tell(event);
     lastPollTime = Clock::GetRealTime();
 }
 

@@ -2,13 +2,10 @@
 
 #include <SDL.h>
 
-#include <thread>
-
 #include "base/Background.h"
 #include "base/Clock.h"
 #include "base/Heap.h"
 #include "device/Device.h"
-#include "device/Pace.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
 #include "net/HttpClient.h"
@@ -100,7 +97,6 @@ void DrawChanges() {
     if (!screen.isOpen || !screen.IsSeen()) return;
     if (!screen.isDrawnOnRead) screen.renderer->UploadPrepared();
     if (!Canvas::TakeDirty()) return;
-    Pace::KeepUp();
     const auto visible = FindVisible();
     if (screen.isDrawnOnRead) return FillMeshes(visible);
 
@@ -160,18 +156,10 @@ const FrameLoop::Registration showing(FrameStep::Show, Show);
 
 }  // namespace
 
-void Screen::Open(const std::string& title, Vec2 size, bool isHidden,
-                  const std::function<void()>& meanwhile) {
+void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     if (isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     if (!SDL_WasInit(SDL_INIT_VIDEO)) StartDisplay(isHidden);
-    if (meanwhile) {
-        const std::jthread loading([] {
-            LoadGraphicsDriver();
-            SDL_TLSCleanup();
-        });
-        meanwhile();
-    }
     screen.isHidden = isHidden;
     if (!isHidden) {
         size = FitDisplay(size);

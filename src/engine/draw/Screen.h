@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -11,8 +10,7 @@ struct SDL_Window;
 // The window; without a display, a picture of the same size.
 namespace Screen {
 
-// `meanwhile` runs while another thread loads the graphics driver, and must leave the screen alone.
-void Open(const std::string& title, Vec2 size, bool isHidden, const std::function<void()>& meanwhile = {});
+void Open(const std::string& title, Vec2 size, bool isHidden);
 void Close();
 bool IsOpen();
 SDL_Window* GetWindow();

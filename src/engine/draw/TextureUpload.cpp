@@ -27,36 +27,47 @@ SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width,
     return texture;
 }
 
-// The library keeps a framebuffer for every size of target, and a framebuffer keeps the memory of its last
-// texture, even of a destroyed one. The library attaches a texture anew whenever it becomes the target.
-void DetachTarget(SDL_Renderer* renderer) {
-    SDL_RendererInfo info;
-    if (SDL_GetRendererInfo(renderer, &info) != 0 || std::string_view(info.name) != "opengles2") return;
-    SDL_RenderFlush(renderer);
-    using Attach = void (*)(unsigned target, unsigned attachment, unsigned kind, unsigned texture, int level);
-    const auto attach = reinterpret_cast<Attach>(SDL_GL_GetProcAddress("glFramebufferTexture2D"));
-    constexpr unsigned glFramebuffer = 0x8D40, glColorAttachment0 = 0x8CE0, glTexture2D = 0x0DE1;
-    if (attach) attach(glFramebuffer, glColorAttachment0, glTexture2D, 0, 0);
+// At half the size, smooth scaling gives each pixel the mean of four. All halves are drawn piece by piece on
+// one target and copied from there: the library keeps a framebuffer for every size of target that it has met,
+// and each keeps the memory of its last texture, even of a destroyed one.
+SDL_Texture* drawnOn = nullptr;
+constexpr int pieceSize = 512;
+
+bool CopyHalf(SDL_Renderer* renderer, SDL_Texture* from, SDL_Texture* half, SDL_Point size) {
+    std::vector<std::uint8_t> pixels(std::size_t(pieceSize) * pieceSize * 4);
+    for (int top = 0; top < size.y; top += pieceSize) {
+        for (int left = 0; left < size.x; left += pieceSize) {
+            const SDL_Rect whole{-left, -top, size.x, size.y};
+            const SDL_Rect piece{0, 0, std::min(pieceSize, size.x - left), std::min(pieceSize, size.y - top)};
+            const SDL_Rect place{left, top, piece.w, piece.h};
+            if (SDL_RenderCopy(renderer, from, nullptr, &whole) != 0 ||
+                SDL_RenderReadPixels(renderer, &piece, SDL_PIXELFORMAT_RGBA32, pixels.data(),
+                                     pieceSize * 4) != 0 ||
+                SDL_UpdateTexture(half, &place, pixels.data(), pieceSize * 4) != 0)
+                return false;
+        }
+    }
+    return true;
 }
 
-// At half the size, smooth scaling gives each pixel the mean of four.
 SDL_Texture* Halve(SDL_Renderer* renderer, SDL_Texture* from) {
-    int width = 0;
-    int height = 0;
-    SDL_QueryTexture(from, nullptr, nullptr, &width, &height);
-    SDL_Texture* half =
-        Create(renderer, SDL_TEXTUREACCESS_TARGET, std::max(1, width / 2), std::max(1, height / 2), true);
+    SDL_Point size;
+    SDL_QueryTexture(from, nullptr, nullptr, &size.x, &size.y);
+    size = {std::max(1, size.x / 2), std::max(1, size.y / 2)};
+    if (!drawnOn) drawnOn = Create(renderer, SDL_TEXTUREACCESS_TARGET, pieceSize, pieceSize, false);
+    SDL_Texture* half = Create(renderer, SDL_TEXTUREACCESS_STATIC, size.x, size.y, true);
     if (!half) return nullptr;
+
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
     SDL_Rect clip;  // lost when the target changes
     SDL_RenderGetClipRect(renderer, &clip);
-    const bool isTarget = SDL_SetRenderTarget(renderer, half) == 0;
     SDL_SetTextureBlendMode(from, SDL_BLENDMODE_NONE);
-    SDL_RenderCopy(renderer, from, nullptr, nullptr);
+    const bool isCopied =
+        drawnOn && SDL_SetRenderTarget(renderer, drawnOn) == 0 && CopyHalf(renderer, from, half, size);
     SDL_SetTextureBlendMode(from, Renderer::GetBlending());
-    if (isTarget) DetachTarget(renderer);
     SDL_SetRenderTarget(renderer, target);
     SDL_RenderSetClipRect(renderer, SDL_RectEmpty(&clip) ? nullptr : &clip);
+    if (!isCopied) SDL_DestroyTexture(std::exchange(half, nullptr));
     return half;
 }
 
@@ -143,4 +154,5 @@ void TextureUpload::FreeUnused() {
 
 void TextureUpload::FreeAll() {
     for (const auto& upload : uploads) upload->FreeCopies();
+    if (drawnOn) SDL_DestroyTexture(std::exchange(drawnOn, nullptr));
 }

@@ -34,13 +34,11 @@ void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
 }
 
 void AudioSource::Play() {
-    Mixer::Wake();
     mVoice->WithPlayhead([](Playhead& playhead) { playhead.Play(Mixer::GetTime()); });
     Mixer::Add(mVoice);
 }
 
 void AudioSource::PlayOnce(const std::shared_ptr<AudioClip>& clip) {
-    Mixer::Wake();
     auto voice = std::make_shared<Voice>();
     voice->SetClip(clip);
     voice->SetVolume(mVolume);
@@ -58,7 +56,6 @@ void AudioSource::Pause() {
 }
 
 void AudioSource::Resume() {
-    Mixer::Wake();
     mVoice->WithPlayhead([](Playhead& playhead) { playhead.Resume(Mixer::GetTime()); });
     Mixer::Add(mVoice);
 }

@@ -14,6 +14,7 @@ class Input {
 public:
     virtual ~Input() = default;
     virtual std::vector<float> Take() = 0;  // what was heard since the last call
+    virtual bool IsLost() const { return false; }
 };
 
 class SystemInput : public Input {
@@ -36,6 +37,7 @@ public:
         samples.resize(SDL_DequeueAudio(mDevice, samples.data(), size) / sizeof(float));
         return samples;
     }
+    bool IsLost() const override { return SDL_GetAudioDeviceStatus(mDevice) == SDL_AUDIO_STOPPED; }
 
 private:
     SDL_AudioDeviceID mDevice = 0;
@@ -81,6 +83,10 @@ std::vector<std::string> hearingDevices{"Microphone"};
 
 void Record() {
     if (!recording) return;
+    if (recording->input->IsLost()) {
+        LogWarning("The microphone is lost");
+        return Microphone::Stop();
+    }
     std::vector<float> samples = recording->input->Take();
     const std::int64_t length = recording->clip->GetFrameCount();
     for (std::size_t used = 0; used < samples.size();) {
@@ -92,6 +98,15 @@ void Record() {
         if (!recording->isLooping) return Microphone::Stop();
         recording->position = 0;
     }
+}
+
+std::string FindDefaultDevice() {
+    char* name = nullptr;
+    SDL_AudioSpec spec;
+    SDL_GetDefaultAudioInfo(&name, &spec, 1);  // which not every driver knows
+    const std::string found = name ? name : "";
+    SDL_free(name);
+    return found;
 }
 
 const FrameLoop::Registration recorder(FrameStep::Recording, Record);
@@ -107,13 +122,19 @@ void Microphone::AskPermission(const std::function<void(bool)>& answer) {
 
 void Microphone::SetPermission(Permission newPermission) { permission = newPermission; }
 
+bool Microphone::HasDevice() {
+    if (!hasSystemDevices) return heard && !hearingDevices.empty();
+    return SDL_WasInit(SDL_INIT_AUDIO) && SDL_GetNumAudioDevices(1) > 0;
+}
+
 std::vector<std::string> Microphone::GetDevices() {
-    if (!hasSystemDevices) return heard ? hearingDevices : std::vector<std::string>();
-    if (!SDL_WasInit(SDL_INIT_AUDIO)) return {};
+    if (!HasDevice()) return {};
+    if (!hasSystemDevices) return hearingDevices;
     std::vector<std::string> names;
     for (int i = 0; i < SDL_GetNumAudioDevices(1); ++i) {
         if (const char* name = SDL_GetAudioDeviceName(i, 1)) names.emplace_back(name);
     }
+    std::ranges::stable_partition(names, [first = FindDefaultDevice()](auto& name) { return name == first; });
     return names;
 }
 
@@ -121,7 +142,7 @@ std::shared_ptr<AudioClip> Microphone::Start(const std::string& device, float se
                                              bool isLooping) {
     Stop();
     const auto frames = static_cast<std::size_t>(std::max(0.0f, seconds) * static_cast<float>(rate));
-    if (frames == 0 || GetDevices().empty()) return nullptr;
+    if (frames == 0 || !HasDevice()) return nullptr;
     std::unique_ptr<Input> input;
     try {
         if (hasSystemDevices)

@@ -15,11 +15,13 @@ namespace Microphone {
 bool IsPermitted();
 void AskPermission(const std::function<void(bool isGranted)>& answer);
 
-std::vector<std::string> GetDevices();  // names; none without a microphone
+bool HasDevice();
+std::vector<std::string>
+GetDevices();  // names, the desktop's default first. Asks the system: not for every frame
 
 // A clip of that length, silent where nothing was recorded yet; none when the device can't be opened. A
-// looping recording goes on at the clip's start when it is full, another one ends. Ends one that is under
-// way.
+// looping recording goes on at the clip's start when it is full, another one ends; so does one whose device
+// is lost. Ends one that is under way.
 std::shared_ptr<AudioClip> Start(const std::string& device, float seconds, int rate, bool isLooping);
 void Stop();
 bool IsRecording();

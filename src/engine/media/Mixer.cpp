@@ -3,25 +3,26 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <atomic>
 #include <chrono>
 #include <utility>
 #include <vector>
 
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "media/Microphone.h"
+#include "scene/FrameLoop.h"
 
 namespace {
 
 constexpr int deviceRate = 48000;
 constexpr int deviceFrames = 1024;
-constexpr double silenceBeforeSleep = 10;
-constexpr double secondsBetweenTries = 5;
+constexpr double secondsBetweenTries = 1;
+constexpr const char* soundServer = "pulseaudio";  // PipeWire speaks its language
 
+bool isWanted = false;
 SDL_AudioDeviceID device = 0;
-bool hasSoundDevice = false;  // also while it sleeps
-double lastTried = 0;
-std::atomic<double> lastNeeded = 0;
+std::string driver;  // the one that had a device
+double lastTry = 0;
 std::mutex voicesMutex;
 std::vector<std::shared_ptr<Voice>> voices;
 
@@ -35,7 +36,6 @@ void Fill(void*, Uint8* buffer, int size) {
     std::fill(output, end, 0.0f);
     const double now = MeasureTime();
     std::lock_guard lock(voicesMutex);
-    if (!voices.empty()) lastNeeded = now;
     std::erase_if(voices, [&](const auto& voice) {
         return !voice->Mix(output, static_cast<int>(end - output) / 2, deviceRate, now);
     });
@@ -43,62 +43,74 @@ void Fill(void*, Uint8* buffer, int size) {
 }
 
 void OpenOutput() {
-    lastTried = MeasureTime();
+    lastTry = MeasureTime();
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     SDL_AudioSpec wanted{};
     wanted.freq = deviceRate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = deviceFrames;
     wanted.callback = Fill;
-    if (SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    }
-    if (device)
-        SDL_PauseAudioDevice(device, 0);
-    else
-        LogInfo(std::string("No sound device: ") + SDL_GetError());
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device) return;
+    driver = SDL_GetCurrentAudioDriver();
+    SDL_PauseAudioDevice(device, 0);
 }
+
+void CloseOutput() {
+    if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// Without a device, nobody else takes out what has ended.
+void ForgetEnded() {
+    const auto isPlaying = [now = MeasureTime()](const Playhead& playhead) {
+        return playhead.IsPlaying(now);
+    };
+    std::lock_guard lock(voicesMutex);
+    std::erase_if(voices, [&](const auto& voice) { return !voice->WithPlayhead(isPlaying); });
+}
+
+// A sound server may start after the program, or be started anew. Its driver doesn't outlive it, and another
+// one would take the card away from the new server.
+void KeepOutputOpen() {
+    const bool isOpen = device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED;
+    if (!isWanted || isOpen || Microphone::IsRecording()) return;  // a recording would end with the driver
+    if (device) {
+        LogInfo("The sound device is lost");
+        CloseOutput();
+    }
+    ForgetEnded();
+    if (MeasureTime() < lastTry + secondsBetweenTries) return;
+    CloseOutput();
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, driver.empty() ? soundServer : driver.c_str());
+    OpenOutput();
+    if (device) LogInfo("There is a sound device now");
+}
+
+const FrameLoop::Registration keepingOpen(FrameStep::SoundDevice, KeepOutputOpen);
 
 }  // namespace
 
 void Mixer::OpenDevice() {
-    if (hasSoundDevice) return;
+    if (std::exchange(isWanted, true)) return;
     OpenOutput();
-    hasSoundDevice = device != 0;
-    lastNeeded = MeasureTime();
+    if (!device) LogInfo(std::string("No sound device: ") + SDL_GetError());
 }
 
 void Mixer::CloseDevice() {
-    if (device) SDL_CloseAudioDevice(device);
-    device = 0;
-    hasSoundDevice = false;
+    isWanted = false;
+    CloseOutput();
+    driver.clear();
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     voices.clear();
-    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-bool Mixer::HasDevice() { return hasSoundDevice; }
-
-void Mixer::SleepAfterSilence() {
-    if (!hasSoundDevice || IsSounding() || MeasureTime() < lastNeeded + silenceBeforeSleep) return;
-    if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
-}
-
-void Mixer::Wake() {
-    const double now = MeasureTime();
-    // It may have been unplugged in its sleep, and come back later.
-    if (hasSoundDevice && !device && now > lastTried + secondsBetweenTries) OpenOutput();
-    lastNeeded = now;
-}
-
-bool Mixer::IsSounding() {
-    std::lock_guard lock(voicesMutex);
-    return !voices.empty();
-}
-
-double Mixer::GetTime() { return hasSoundDevice ? MeasureTime() : Clock::GetTime(); }
+bool Mixer::RunsWithFrames() { return !isWanted; }
+double Mixer::GetTime() { return isWanted ? MeasureTime() : Clock::GetTime(); }
 
 void Mixer::Add(const std::shared_ptr<Voice>& voice) {
-    if (!device) return;
+    if (!isWanted) return;
     std::lock_guard lock(voicesMutex);
     if (std::find(voices.begin(), voices.end(), voice) == voices.end()) voices.push_back(voice);
 }

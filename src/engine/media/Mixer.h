@@ -7,16 +7,12 @@
 // The sound device and all that sounds on it.
 namespace Mixer {
 
-// Without a device (none found, or none asked for) sounds are silent and run on with the time of the frames.
+// From now on sounds run with the real time, and with the device, which may come late or be lost: it is
+// opened as soon as it is there, and what is playing by then is heard from where it has got to.
 void OpenDevice();
+// Back to how it began: sounds are silent and run with the time of the frames.
 void CloseDevice();
-bool HasDevice();
-
-// An open device takes power also in silence, paused or not, so it is closed after ten seconds without a
-// sound or a `Wake`. Waking takes a moment: do it before a sound's time begins to run.
-void SleepAfterSilence();
-void Wake();
-bool IsSounding();
+bool RunsWithFrames();
 
 // Seconds by which sounds and videos play.
 double GetTime();

@@ -80,7 +80,6 @@ void VideoPlayer::SetTextureSize(int width, int height) {
 }
 
 void VideoPlayer::Play() {
-    if (mHasSound) Mixer::Wake();
     mVoice->WithPlayhead([](Playhead& playhead) {
         const double now = Mixer::GetTime();
         if (playhead.IsPlaying(now)) return;
@@ -129,7 +128,7 @@ void VideoPlayer::OnDisable() { Pause(); }
 void VideoPlayer::Show() {
     if (!mDecoder) return;
     // Where time runs with the frames, each frame shows the picture that belongs to it.
-    auto picture = mDecoder->Take(GetPosition(), !Mixer::HasDevice());
+    auto picture = mDecoder->Take(GetPosition(), Mixer::RunsWithFrames());
     if (!picture) return;
     if (mTexture && mTexture->GetWidth() == picture->width && mTexture->GetHeight() == picture->height) {
         mTexture->EditPixels().swap(picture->pixels);

@@ -7,6 +7,7 @@ enum class FrameStep {
     // Answers from other threads
     LogLines,
     Recording,
+    SoundDevice,  // opened again when it was lost
     Requests,
     BackgroundWork,  // decoded pictures and sounds among them
     Desktop,         // calls and answers of desktop services

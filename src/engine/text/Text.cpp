@@ -1,6 +1,5 @@
 #include "text/Text.h"
 
-#include "device/Pace.h"
 #include "scene/CallGuarded.h"
 #include "scene/ComponentType.h"
 #include "scene/FrameLoop.h"
@@ -19,7 +18,6 @@ public:
 
 private:
     static void Update() {
-        if (Pace::IsResting()) return;
         const auto snapshot = texts;
         for (const Ref<Text>& text : snapshot) {
             if (text && text->IsRunning()) CallGuarded(*text, [&] { text->Update(); });

@@ -1,7 +1,6 @@
 #include "ui/Canvas.h"
 
 #include "device/Device.h"
-#include "device/Pace.h"
 #include "scene/ComponentType.h"
 #include "scene/ObjectTree.h"
 #include "scene/SceneObject.h"
@@ -56,7 +55,6 @@ float Canvas::FindScaleFactor(const SceneObject& object) {
 void Canvas::SetDirty() {
     isDirty = true;
     CanvasOrder::SetMoved();
-    Pace::KeepUp();
 }
 
 bool Canvas::TakeDirty() {

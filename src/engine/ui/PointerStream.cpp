@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "device/Application.h"
-#include "device/Pace.h"
 #include "scene/FrameLoop.h"
 #include "ui/Handlers.h"
 #include "ui/Keys.h"
@@ -37,7 +36,7 @@ void PointerStream::Add(const Report& report) {
 void PointerStream::Step() {
     mIsPressedNow = mIsReleasedNow = false;
     if (mIsLifted) mIsOnScreen = mIsLifted = false;
-    if (!Pace::IsResting()) FollowPointer();
+    FollowPointer();
     while (!mReports.empty()) {
         const Report report = mReports.front();
         const bool isChange = report.kind == Report::Kind::Press || report.kind == Report::Kind::Release;

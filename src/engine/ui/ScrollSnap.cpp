@@ -1,7 +1,6 @@
 #include "ui/ScrollSnap.h"
 
 #include "base/Clock.h"
-#include "device/Pace.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Pointer.h"
@@ -117,7 +116,6 @@ void ScrollSnap::GoToPanel(int index) {
 void ScrollSnap::Step(int panels) { HeadFor(mTargetPlace + panels); }
 
 void ScrollSnap::HeadFor(int place) {
-    Pace::KeepUp();
     const int count = GetPanelCount();
     mTargetPlace = IsWrapping() ? place : std::clamp(place, 0, std::max(count - 1, 0));
     const int panel = Wrap(mTargetPlace, count);

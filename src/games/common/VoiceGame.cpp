@@ -32,7 +32,7 @@ void VoiceGame::OnDestroy() {
 }
 
 bool VoiceGame::CanUseVoice() const {
-    return MicrophoneUtils::isMicrophoneEnabledAndUsable && !Microphone::GetDevices().empty();
+    return MicrophoneUtils::isMicrophoneEnabledAndUsable && Microphone::HasDevice();
 }
 
 std::string VoiceGame::GetMicrophoneID() const {

@@ -140,6 +140,7 @@ bool FlashCards::IsToBeSpoken() const {
 
 void FlashCards::OnFrame() {
     VoiceGame::OnFrame();
+    if (IsRecording() && !Microphone::IsRecording()) TellNoMicrophone();
     if (!CanUseVoice()) return;
     for (const Side& side : mSides) {
         Layer* button = side.recordButton.GetLayer();
@@ -168,7 +169,8 @@ void FlashCards::StartRecording(Layer* aButton) {
 
 void FlashCards::StopRecording(Layer*) {
     if (!IsRecording()) return;
-    const bool isHeard = Microphone::IsRecording() && IsConnected() && KeepRecording(mMaxRecordTime);
+    if (!Microphone::IsRecording()) return TellNoMicrophone();
+    const bool isHeard = IsConnected() && KeepRecording(mMaxRecordTime);
     isHeard ? UploadAudioClip() : DropRecording();
 }
 
@@ -178,14 +180,17 @@ void FlashCards::DropRecording() {
     mVoiceStatus = VoiceStatus::Idle;
 }
 
+// There is none any more, or it can't be opened.
+void FlashCards::TellNoMicrophone() {
+    auto response = std::make_shared<SpeachaceResponse>();
+    response->status = "error";
+    response->short_message = "no_microphone";
+    mVoiceStatus = VoiceStatus::Idle;
+    EventSpeechAnalyzed(std::move(response));
+}
+
 void FlashCards::UploadAudioClip() {
-    if (!CanUseVoice()) {
-        auto response = std::make_shared<SpeachaceResponse>();
-        response->status = "error";
-        response->short_message = "no_microphone";
-        mVoiceStatus = VoiceStatus::Idle;
-        return EventSpeechAnalyzed(std::move(response));
-    }
+    if (!CanUseVoice()) return TellNoMicrophone();
     const bool isFirst = mVoiceStatus == VoiceStatus::RecordingCard1;
     mVoiceStatus = isFirst ? VoiceStatus::EvaluatingCard1 : VoiceStatus::EvaluatingCard2;
     EventAnalyzingStarted();

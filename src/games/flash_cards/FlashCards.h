@@ -62,6 +62,7 @@ private:
 
     void StartRecording(Layer* aButton);
     void StopRecording(Layer* aButton);
+    void TellNoMicrophone();
     void UploadAudioClip();
     void OnUploaded(const HttpAnswer& aAnswer);
 

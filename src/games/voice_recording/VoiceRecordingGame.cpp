@@ -19,6 +19,7 @@ REGISTER_COMPONENT(VoiceRecordingGame);
 
 namespace {
 
+constexpr float noticeSeconds = 3;
 constexpr int longestRecording = 1200;  // seconds that fit into the memory of a small tablet
 
 void SetActive(const Ref<Layer>& aLayer, bool isActive) {
@@ -34,6 +35,7 @@ void PlayAnimation(const Ref<Layer>& aLayer, const std::string& aAnimation) {
 void VoiceRecordingGame::Describe(Fields& fields) {
     VoiceGame::Describe(fields);
     fields.Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus);
+    fields.Operation("OfferRecording", &VoiceRecordingGame::OfferRecording);
 }
 
 // Loading
@@ -67,14 +69,7 @@ void VoiceRecordingGame::Play() {
     if (!mRecordButton) return;
     DropRecording();
     numberOfAttempts = 0;
-    const bool canRecord = CanUseVoice();
-    SetActive(mNoMicrophoneLayer1, !canRecord);
-    SetActive(mNoMicrophoneLayer2, !canRecord);
-    PlayAnimation(mNoMicrophoneLayer1, mData.nomicrophonelayer1showanimation);
-    PlayAnimation(mNoMicrophoneLayer2, mData.nomicrophonelayer2showanimation);
-    ChangeRecordingLayerState(canRecord ? VoiceStatus::Idle : VoiceStatus::NoMicrophone);
-    PlayAnimation(mRecordButton, mData.recordbuttonshowanimation);
-    ShowTimer(false);
+    OfferRecording();
     mRecordButton->EventPointerDown.Remove(this, &VoiceRecordingGame::StartRecording);
     mRecordButton->EventPointerDown.Add(this, &VoiceRecordingGame::StartRecording);
     if (!mStopRecordButton) return;
@@ -82,8 +77,22 @@ void VoiceRecordingGame::Play() {
     mStopRecordButton->EventPointerDown.Add(this, &VoiceRecordingGame::StopRecording);
 }
 
+void VoiceRecordingGame::OfferRecording() { ShowStart(CanUseVoice()); }
+
+// The record button, or in its place the notice that there is no microphone.
+void VoiceRecordingGame::ShowStart(bool canRecord) {
+    SetActive(mNoMicrophoneLayer1, !canRecord);
+    SetActive(mNoMicrophoneLayer2, !canRecord);
+    PlayAnimation(mNoMicrophoneLayer1, mData.nomicrophonelayer1showanimation);
+    PlayAnimation(mNoMicrophoneLayer2, mData.nomicrophonelayer2showanimation);
+    ChangeRecordingLayerState(canRecord ? VoiceStatus::Idle : VoiceStatus::NoMicrophone);
+    PlayAnimation(mRecordButton, mData.recordbuttonshowanimation);
+    ShowTimer(false);
+}
+
 // Tells no result: only who has taken the recording does.
 void VoiceRecordingGame::Stop() {
+    CancelCalls("OfferRecording");
     DropRecording();
     StopReplay();
     mIsPaused = false;
@@ -147,6 +156,7 @@ void VoiceRecordingGame::OnRecordButtonHidden() {
 void VoiceRecordingGame::OnFrame() {
     VoiceGame::OnFrame();
     if (mVoiceStatus != VoiceStatus::Recording) return;
+    if (!Microphone::IsRecording()) return LoseMicrophone();
     if (mNextStep && IsPaused()) return FinishStep();  // the stop button can't leave while the page stands
     mVoiceLength += Clock::GetDelta();
     ShowTimer(true);
@@ -155,7 +165,7 @@ void VoiceRecordingGame::OnFrame() {
 
 void VoiceRecordingGame::StopRecording(Layer*) {
     if (mNextStep || mVoiceStatus != VoiceStatus::Recording) return;
-    if (!Microphone::IsRecording()) return DropRecording();
+    if (!Microphone::IsRecording()) return LoseMicrophone();
     PlayThen(mStopRecordButton, mData.stoprecordbuttonhideanimation, &VoiceRecordingGame::OnStopButtonHidden);
 }
 
@@ -165,6 +175,13 @@ void VoiceRecordingGame::OnStopButtonHidden() {
     ChangeRecordingLayerState(VoiceStatus::Idle);
     PlayAnimation(mRecordButton, mData.recordbuttonshowanimation);
     EventRecordFinished();
+}
+
+// It was unplugged, or can't be opened. Once the notice was seen, the child may try again.
+void VoiceRecordingGame::LoseMicrophone() {
+    mNextStep = nullptr;
+    ShowStart(false);
+    CallLater("OfferRecording", noticeSeconds);
 }
 
 void VoiceRecordingGame::DropRecording() {

@@ -39,11 +39,14 @@ private:
 
     void OnTextChanged() { EventTextToReadEdited(); }
     void ChangeRecordingLayerState(VoiceStatus aState);
+    void OfferRecording();
+    void ShowStart(bool canRecord);
     void ShowTimer(bool isShown);
     void StartRecording(Layer*);
     void StopRecording(Layer*);
     void OnRecordButtonHidden();
     void OnStopButtonHidden();
+    void LoseMicrophone();
     // Goes on with the step when the animation is over, at once if there is none.
     void PlayThen(const Ref<Layer>& aLayer, const std::string& aAnimation, Step aStep);
     void FinishStep();

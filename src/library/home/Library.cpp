@@ -4,7 +4,6 @@
 #include "base/FormatError.h"
 #include "base/Json.h"
 #include "base/Preferences.h"
-#include "device/Pace.h"
 #include "library/home/LibraryScroller.h"
 #include "notifications/LocalNotifications.h"
 #include "scene/ComponentType.h"
@@ -96,11 +95,6 @@ private:
         if (std::ranges::count(record.usersIds, userId) > 0) return;
         record.usersIds.push_back(userId);
         Preferences::Set(Welcome::preference, Json::Write(record));
-    }
-
-    void OnFrame() override {
-        const auto* screen = GetObject().Get<PresenterScreen>();
-        if (screen && PresenterNavigator::IsActiveScreen(*screen)) Pace::AllowRest();
     }
 
     // After the covers, whose requests would hold up its badge, and after a promotion. Whoever has gone on by

@@ -192,11 +192,25 @@ TEST_F(FlashCardsTest, PlaysOnWithoutMicrophoneOrConnection) {
     Hold("say", 0.5f);
     EXPECT_TRUE(requests.empty());
 
-    Microphone::SetHeard(nullptr);
+    UnplugMicrophone();
     OpenCards();
     Turn("left");
     EXPECT_TRUE(Get("hear").IsActive());
     EXPECT_FALSE(Get("say").IsActive());
+}
+
+TEST_F(FlashCardsTest, SaysThatTheMicrophoneWasUnplugged) {
+    const FlashCards& game = OpenCards();
+    Turn("left");
+    Press(Get("say").GetPosition());
+    Run(0.5f);
+    UnplugMicrophone();
+    RunFrames(2);
+    Release();
+    ASSERT_EQ(answers.size(), 1u);
+    EXPECT_EQ(answers[0]->short_message, "no_microphone");
+    EXPECT_EQ(game.GetVoiceStatus(), FlashCards::VoiceStatus::Idle);
+    EXPECT_TRUE(requests.empty());
 }
 
 TEST(SpeachaceResponseTest, ItsClassIsThatOfTheFirstVerdictOnAllOfIt) {

@@ -116,9 +116,30 @@ TEST_F(VoiceRecordingTest, GoesOnThroughAPauseUntilItIsFull) {
 }
 
 TEST_F(VoiceRecordingTest, SaysThatThereIsNoMicrophone) {
-    Microphone::SetHeard(nullptr);
+    UnplugMicrophone();
     OpenRecording();
     EXPECT_EQ(GetShown(), "none ");
+}
+
+TEST_F(VoiceRecordingTest, AMicrophoneThatIsUnpluggedEndsTheRecording) {
+    OpenRecording();
+    Tap("record");
+    Run(1);
+    UnplugMicrophone();
+    Run(0.5f);
+    EXPECT_EQ(GetShown(), "none ");
+    EXPECT_EQ(finished, 0);
+    PlugInMicrophone();
+    Run(3);
+    EXPECT_EQ(GetShown(), "record ");
+
+    Tap("record");
+    Run(1);
+    UnplugMicrophone();
+    Tap("stop");
+    Run(4);
+    EXPECT_EQ(GetShown(), "none ");
+    EXPECT_EQ(finished, 0);
 }
 
 TEST_F(VoiceRecordingTest, WritesMinutesAndSeconds) {
