@@ -1,9 +1,9 @@
 // Shows one web page for the reader, which starts it as `web_view PARENT`: inside the X window of that
 // number, or with 0 in a window of its own. It ends when its input does.
 //
-// It reads lines:  place LEFT TOP WIDTH HEIGHT · zoom PERCENT · load ADDRESS · script TEXT
+// It reads lines:  place LEFT TOP WIDTH HEIGHT · focus · zoom PERCENT · load ADDRESS · script TEXT
 // It writes lines: started ADDRESS · loaded ADDRESS · hooked ADDRESS · message TEXT · error TEXT ·
-//                  http-error STATUS · progress PERCENT
+//                  http-error STATUS · progress PERCENT · closed
 #include <gdk/gdkx.h>
 #include <glib-unix.h>
 #include <webkit2/webkit2.h>
@@ -105,12 +105,27 @@ gboolean OnDecidePolicy(WebKitWebView*, WebKitPolicyDecision* decision, WebKitPo
     return true;
 }
 
+// A link or script that asks for a new window gets this one.
+GtkWidget* OnNewWindow(WebKitWebView*, WebKitNavigationAction* action) {
+    WebKitURIRequest* request = webkit_navigation_action_get_request(action);
+    if (!g_str_equal(webkit_uri_request_get_uri(request), "")) webkit_web_view_load_request(view, request);
+    return nullptr;
+}
+
 // The window
 
 // No window manager knows of an embedded window, so without this the keys would follow the pointer.
 gboolean TakeFocus() {
-    if (parent) XSetInputFocus(GetDisplay(), GetOwnWindow(), RevertToParent, CurrentTime);
+    if (!parent) return false;
+    gdk_x11_display_error_trap_push(gdk_display_get_default());  // the program's own window may be gone
+    XSetInputFocus(GetDisplay(), GetOwnWindow(), RevertToParent, CurrentTime);
+    gdk_x11_display_error_trap_pop_ignored(gdk_display_get_default());
     return false;
+}
+
+void OnClosed() {
+    Report("closed", "");
+    gtk_main_quit();
 }
 
 void Place(const std::string& numbers) {
@@ -144,6 +159,7 @@ void CreateView() {
     Connect(view, "load-changed", OnLoadChanged);
     Connect(view, "load-failed", OnLoadFailed);
     Connect(view, "decide-policy", OnDecidePolicy);
+    Connect(view, "create", OnNewWindow);
     Connect(view, "notify::uri", OnAddressChanged);
     Connect(view, "notify::estimated-load-progress", OnProgress);
     Connect(view, "button-release-event", TakeFocus);
@@ -153,7 +169,7 @@ void CreateView() {
 void CreateWindow() {
     window = gtk_window_new(GTK_WINDOW_TOPLEVEL);
     gtk_container_add(GTK_CONTAINER(window), GTK_WIDGET(view));
-    Connect(window, "destroy", gtk_main_quit);
+    Connect(window, "destroy", OnClosed);
     g_object_bind_property(view, "title", window, "title", G_BINDING_DEFAULT);
     if (!parent) return;
     gtk_window_set_decorated(GTK_WINDOW(window), false);
@@ -170,6 +186,7 @@ void Obey(const std::string& line) {
     const std::string command = line.substr(0, blank);
     const std::string text = line.substr(blank + 1);
     if (command == "place") Place(text);
+    if (command == "focus") TakeFocus();
     if (command == "zoom") webkit_web_view_set_zoom_level(view, std::atoi(text.c_str()) / 100.0);
     if (command == "load") webkit_web_view_load_uri(view, text.c_str());
     if (command != "script") return;

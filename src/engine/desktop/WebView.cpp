@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr std::array<std::string_view, 7> reportNames{"started", "loaded",     "hooked",  "message",
-                                                      "error",   "http-error", "progress"};
+constexpr std::array<std::string_view, 8> reportNames{"started", "loaded",     "hooked",   "message",
+                                                      "error",   "http-error", "progress", "closed"};
 
 std::string FindHelper() { return Folders::FindBesideProgram("web_view"); }
 
@@ -39,6 +39,7 @@ public:
             numbers += std::to_string(Numbers::Round(number)) + " ";
         Send("place", numbers);
     }
+    void TakeKeys() override { Send("focus", ""); }
     void SetTextZoom(int percent) override { Send("zoom", std::to_string(percent)); }
     void Load(const std::string& address) override { Send("load", address); }
     void RunScript(const std::string& script) override { Send("script", script); }

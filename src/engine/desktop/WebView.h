@@ -19,7 +19,8 @@ public:
             Error,      // with the reason
             HttpError,  // with the status
             Progress,   // 0 to 100
-            Gone,       // the user has closed it, or it has crashed
+            Closed,     // by the user, where the page has a window of its own
+            Gone,       // it has crashed
         };
         Kind kind;
         std::string text;
@@ -33,6 +34,7 @@ public:
     virtual ~WebView() = default;
 
     virtual void Place(Rect screen) = 0;
+    virtual void TakeKeys() = 0;  // from now on they go to the page
     virtual void SetTextZoom(int percent) = 0;
     virtual void Load(const std::string& address) = 0;
     virtual void RunScript(const std::string& script) = 0;

@@ -20,6 +20,7 @@ public:
     }
 
     void Place(Rect) override {}
+    void TakeKeys() override {}
     void SetTextZoom(int) override {}
     void RunScript(const std::string&) override {}
     std::vector<Report> TakeReports() override { return std::exchange(mReports, {}); }
@@ -64,6 +65,7 @@ public:
         : mView(std::move(view)), mScript(std::move(script)) {}
 
     void Place(Rect screen) override { mView->Place(screen); }
+    void TakeKeys() override { mView->TakeKeys(); }
     void SetTextZoom(int percent) override { mView->SetTextZoom(percent); }
     void Load(const std::string& address) override { mView->Load(address); }
     void RunScript(const std::string& script) override { mView->RunScript(script); }

@@ -5,6 +5,7 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
+#include "device/Application.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
@@ -62,6 +63,7 @@ TEST(AccountForms, TakeTheDialCodeFromAnyLabel) {
 // Loads whatever it is asked to.
 struct InstantWebView : WebView {
     void Place(Rect) override {}
+    void TakeKeys() override { ++timesOfKeys; }
     void SetTextZoom(int) override {}
     void RunScript(const std::string&) override {}
     void Load(const std::string& address) override {
@@ -72,6 +74,7 @@ struct InstantWebView : WebView {
     std::vector<Report> TakeReports() override { return std::exchange(reports, {}); }
 
     std::vector<Report> reports;
+    static inline int timesOfKeys = 0;
 };
 
 class SampleWebViewTest : public testing::Test {
@@ -99,6 +102,38 @@ TEST_F(SampleWebViewTest, LogsNoMoreOfAnAddressThanItsHost) {
     }
     EXPECT_NE(log.find("CallOnLoaded[https://school.example]"), std::string::npos);
     EXPECT_EQ(log.find("SECRET"), std::string::npos) << log;
+}
+
+TEST_F(SampleWebViewTest, TakesTheKeysWhenItAppearsAndWhenTheWindowReturns) {
+    InstantWebView::timesOfKeys = 0;
+    ASSERT_TRUE(view.StartLoading("https://school.example"));
+    EXPECT_EQ(InstantWebView::timesOfKeys, 1);
+    Application::EventFocus()(false);
+    Application::EventFocus()(true);
+    EXPECT_EQ(InstantWebView::timesOfKeys, 2);
+    view.Close();
+    Application::EventFocus()(true);
+    EXPECT_EQ(InstantWebView::timesOfKeys, 2);
+}
+
+TEST_F(SampleWebViewTest, TellsACrashFromAClosedPage) {
+    std::string told;
+    Subscriber listener;
+    view.webViewFailed.Add(listener, [&] { told += "failed "; });
+    view.webViewGone.Add(listener, [&] { told += "gone "; });
+    for (const auto kind : {WebView::Report::Kind::Gone, WebView::Report::Kind::Closed}) {
+        WebView::GetFactory() = [kind] {
+            struct EndingWebView : InstantWebView {
+                void Load(const std::string&) override {}
+            };
+            auto ending = std::make_unique<EndingWebView>();
+            ending->reports = {{kind, ""}};
+            return ending;
+        };
+        ASSERT_TRUE(view.StartLoading("https://school.example"));
+        FrameLoop::RunFrame(0.1f);
+    }
+    EXPECT_EQ(told, "failed gone ");
 }
 
 TEST_F(SampleWebViewTest, UnpacksOnlyPagesAmongTheAssets) {

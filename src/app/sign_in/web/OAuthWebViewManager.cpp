@@ -45,7 +45,7 @@ protected:
     void OnCreate() override {
         mWebView->webViewLoaded.Add(this, &OAuthWebViewManager::OnLoaded);
         mWebView->webViewProgress.Add(this, &OAuthWebViewManager::ShowProgress);
-        mWebView->webViewFailed.Add(*this, [this] { mFailure->SetActive(true); });
+        mWebView->webViewFailed.Add(this, &OAuthWebViewManager::ShowFailure);
         mWebView->webViewGone.Add(this, &OAuthWebViewManager::CloseWebView);
         for (const auto& offer : mOffers) offer->SetActive(static_cast<bool>(WebView::GetFactory()));
 
@@ -103,6 +103,11 @@ private:
                                std::to_string(percent) + "%");
         mProgressBar->SetValue(static_cast<float>(percent) / 100);
         if (percent == 100) CallLater("TurnOff_ProgressLoader", 0.2f);
+    }
+
+    void ShowFailure() {
+        TurnOff_ProgressLoader();
+        mFailure->SetActive(true);
     }
 
     void TurnOff_ProgressLoader() { mProgress->SetActive(false); }

@@ -5,6 +5,7 @@
 #include "base/Logging.h"
 #include "base/Numbers.h"
 #include "base/Replace.h"
+#include "device/Application.h"
 #include "scene/ComponentType.h"
 #include "ui/RectTransform.h"
 
@@ -51,9 +52,17 @@ bool SampleWebView::StartLoading(const std::string& url) {
     LogWarning("Set Margin");
     mPlace.reset();
     FollowRectangle();
+    mView->TakeKeys();
     mView->SetTextZoom(mTextZoom);
     mView->Load(ReplaceAll(address, " ", "%20"));
     return true;
+}
+
+void SampleWebView::OnCreate() {
+    // The window system gives the keys to the whole window.
+    Application::EventFocus().Add(*this, [this](bool hasFocus) {
+        if (hasFocus && mView) mView->TakeKeys();
+    });
 }
 
 void SampleWebView::OnFrame() {
@@ -89,8 +98,12 @@ void SampleWebView::Handle(const WebView::Report& report) {
             return LogError("CallOnHttpError[" + report.text + "]");
         case Progress:
             return webViewProgress(static_cast<int>(Numbers::ParseInteger(report.text).value_or(0)));
-        case Gone:
+        case Closed:
             Close();
             return webViewGone();
+        case Gone:
+            LogError("The web view has crashed");
+            Close();
+            return webViewFailed();
     }
 }

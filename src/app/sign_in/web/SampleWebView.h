@@ -8,8 +8,8 @@ class SampleWebView : public Component {
 public:
     Event<std::string> webViewLoaded;  // with the address
     Event<int> webViewProgress;        // 0 to 100
-    Event<> webViewFailed;             // the page can't be reached; the view stays
-    Event<> webViewGone;
+    Event<> webViewFailed;             // the page can't be reached, or the view has crashed
+    Event<> webViewGone;               // closed by the user
 
     void Describe(Fields& f) override;
 
@@ -18,6 +18,7 @@ public:
     void Close() { mView.reset(); }
 
 protected:
+    void OnCreate() override;
     void OnFrame() override;
     void OnDisable() override { Close(); }
 
