@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "device/Device.h"
+#include "device/SecretTyping.h"
 
 namespace {
 
@@ -10,14 +11,18 @@ Rect typingPlace;
 
 }  // namespace
 
-void Keyboard::StartTyping() {
+void Keyboard::StartTyping(bool isSecret) {
     // Without it, a composition is cut after 31 bytes: ten Chinese characters.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     typingPlace = {};
     SDL_StartTextInput();
+    if (isSecret) SecretTyping::Start();
 }
 
-void Keyboard::StopTyping() { SDL_StopTextInput(); }
+void Keyboard::StopTyping() {
+    SecretTyping::Stop();
+    SDL_StopTextInput();
+}
 
 void Keyboard::SetTypingPlace(Rect place) {
     SDL_Window* window = SDL_GetKeyboardFocus();

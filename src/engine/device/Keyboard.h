@@ -8,8 +8,8 @@
 namespace Keyboard {
 
 // Texts arrive only between these two, since an input method swallows the keys that it composes with.
-// Stopping discards what it has composed so far.
-void StartTyping();
+// Stopping discards what it has composed so far. It has no part in a secret.
+void StartTyping(bool isSecret = false);
 void StopTyping();
 // Where on the screen the caret is, for the input method's list of candidates.
 void SetTypingPlace(Rect place);

@@ -7,8 +7,10 @@
 
 #include "base/Clock.h"
 #include "base/Utf16.h"
+#include "desktop/X11Window.h"
 #include "device/Application.h"
 #include "device/Device.h"
+#include "device/SecretTyping.h"
 #include "draw/Screen.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
@@ -107,6 +109,7 @@ void Tell(const SDL_KeyboardEvent& event) {
 
 // The system counts the caret in characters.
 void Compose(const char* text, int caret) {
+    if (SecretTyping::EndsComposition(text)) return;
     const std::u16string units = ToUtf16(text);
     int position = 0;
     U16_FWD_N(units.data(), position, static_cast<int>(units.size()), caret);
@@ -139,7 +142,10 @@ void Tell(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             return Tell(event.key);
+        case SDL_SYSWMEVENT:
+            return SecretTyping::OnKey(GetTypedText(*event.syswm.msg));
         case SDL_TEXTINPUT:
+            SecretTyping::OnText();
             return Keys::Type(event.text.text);
         case SDL_TEXTEDITING:
             return Compose(event.edit.text, event.edit.start);

@@ -28,6 +28,7 @@ void TextInput::Describe(Fields& fields) {
 void TextInput::OnCreate() { OnFieldsSet(); }
 
 void TextInput::OnFieldsSet() {
+    mIsSecret |= mContentType == ContentType::Password;
     if (ToUtf8(mEdit.GetText()) != mText) mEdit.SetText(ToUtf16(mText));
     ShowText();
 }
@@ -64,6 +65,7 @@ void TextInput::Commit(bool notifies) {
 
 void TextInput::SetContentType(ContentType type) {
     mContentType = type;
+    mIsSecret |= type == ContentType::Password;
     ShowText();
 }
 
@@ -94,7 +96,7 @@ void TextInput::OnFocus(bool hasFocus) {
     if (!CanInteract()) return;
     mIsEditing = true;
     mIsEndTold = false;
-    Keyboard::StartTyping();
+    Keyboard::StartTyping(mIsSecret);
     Commit();
 }
 

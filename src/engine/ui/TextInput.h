@@ -85,6 +85,7 @@ private:
 
     std::string mText;
     ContentType mContentType = ContentType::Standard;
+    bool mIsSecret = false;  // a password, also while it is shown
     int mCharacterLimit = 0;
     bool mIsMultiline = false;
     Ref<Text> mLabel;
