@@ -3,6 +3,7 @@
 #include "local_db/core/DatabaseTableBase.h"
 #include "text/Text.h"
 #include "ui/Pointer.h"
+#include "ui/TextInput.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ protected:
                 <PresenterScreen/><FollowsLocalData onNews="Told.SetActive(true)"/>
                 <object name="Told" active="false"/>
                 <object name="Changing"><Text/><TextPresenter textSource="Tiles.title"/></object>
+                <object name="Typed"><TextInput/><TextPresenter textSource="Tiles.count"/></object>
                 <object name="Steady"><Text/><TextPresenter textSource="OtherTiles.title"/></object>
             </object>
             <object name="Sheet"><PresenterScreen type="Window"/></object>)xml",
@@ -49,6 +51,7 @@ protected:
 
 TEST_F(News, AppearInPlaceOnceNothingMoves) {
     PresenterNavigator::OpenScreen("Sheet");
+    Get<TextInput>("Typed").SetText("by a child");
     Arrive("new");
     Run(0.3f);
     EXPECT_EQ(TextOf("Changing"), "old");  // more may follow
@@ -58,6 +61,7 @@ TEST_F(News, AppearInPlaceOnceNothingMoves) {
     Pointer::Release();
     Run(0.6f);
     EXPECT_EQ(TextOf("Changing") + ", " + TextOf("Steady"), "new, not refreshed");
+    EXPECT_EQ(Get<TextInput>("Typed").GetText(), "by a child");
     EXPECT_EQ(Shown(), "Main Sheet");
     EXPECT_TRUE(Find("Told").IsActive());
 }

@@ -39,7 +39,7 @@ void RecyclingListPresenter::Regenerate() {
     IsLine() ? GetRect().SetWidth(mPlaces.length) : GetRect().SetHeight(mPlaces.length);
     Layout::SetDirty(GetRect());
     const bool isOther = !mPlaces.places.empty() && std::exchange(GetLastGenerated(), this) != this;
-    if (isOther && !(screen && screen->IsShowingNews())) ScrollToTop();
+    if (isOther && !(screen && screen->IsRenewing())) ScrollToTop();
     mFirstRow = FindFirstRow();
     PlaceItems();
 }

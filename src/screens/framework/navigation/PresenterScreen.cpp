@@ -168,32 +168,23 @@ void PresenterScreen::UIRefresh() {
     if (loadNumber == mLoadNumber && tabHandler) tabHandler->ShowTab(currentTab);
 }
 
-void PresenterScreen::ShowNews(bool isNewDay) {
-    if (!mIsLoaded) return;
-    const int loadNumber = mLoadNumber;
-    const std::vector<std::string> changed = RerunQueries();
-    if ((changed.empty() && !isNewDay) || loadNumber != mLoadNumber) return;
-    for (const std::string& query : changed) LogInfo(GetName() + " shows news of " + query);
-    mIsShowingNews = true;
-    Refresh([&](Presenter& presenter) { return DependsOn(presenter, changed); });
-    mIsShowingNews = false;
-    if (loadNumber != mLoadNumber) return;
-    LazyLoader::StartLazyLoad(4);
-    GetObject().Send("OnPresenterScreenRenewed", {Value(this)});
-}
+void PresenterScreen::ShowNews() { Renew(false, {}); }
+void PresenterScreen::Renew(const Callback& onDisplayed) { Renew(true, onDisplayed); }
 
-void PresenterScreen::Renew(const Callback& onDisplayed) {
+void PresenterScreen::Renew(bool showsAll, const Callback& onDisplayed) {
     if (!mIsLoaded) return;
     const int loadNumber = mLoadNumber;
     const FilledInputs inputs(GetPresenters());
-    RerunQueries();
-    if (loadNumber != mLoadNumber) return;
-    mIsShowingNews = true;
-    Refresh([&](Presenter& presenter) { return !inputs.IsUnchanged(presenter); });
-    mIsShowingNews = false;
+    const std::vector<std::string> changed = RerunQueries();
+    if (loadNumber != mLoadNumber || (changed.empty() && !showsAll)) return;
+    mIsRenewing = true;
+    Refresh([&](Presenter& presenter) {
+        return (showsAll || DependsOn(presenter, changed)) && !inputs.IsUnchanged(presenter);
+    });
+    mIsRenewing = false;
     if (loadNumber != mLoadNumber) return;
     LazyLoader::StartLazyLoad(4);
-    onDisplayed(this);
+    if (onDisplayed) onDisplayed(this);
     GetObject().Send("OnPresenterScreenRenewed", {Value(this)});
 }
 

@@ -57,15 +57,14 @@ public:
     void UIRefresh();
 
     // Runs the queries once more, with the parameters of the last load, and refreshes in place what reads one
-    // that answers something else now. Nothing is opened, closed or scrolled, and where nothing has changed,
-    // nothing is touched. After a change, and on a new day, "OnPresenterScreenRenewed" is sent to all below
-    // the screen.
-    void ShowNews(bool isNewDay = false);
-    bool IsShowingNews() const { return mIsShowingNews; }
-
-    // The same with all that it shows, also where its queries answer as before: as if it were opened now, but
-    // what a person has typed, ticked or chosen stays. `onDisplayed` comes before the message.
+    // that answers something else now. Nothing is opened, closed or scrolled, what a person has typed, ticked
+    // or chosen stays, and where nothing has changed, nothing is touched. After a change
+    // "OnPresenterScreenRenewed" is sent to all below the screen.
+    void ShowNews();
+    // The same with all that it shows, also where its queries answer as before, as if it were opened now.
+    // `onDisplayed` comes before the message.
     void Renew(const Callback& onDisplayed);
+    bool IsRenewing() const { return mIsRenewing; }
 
     bool PresenterOnCurrentTab(const Presenter& presenter) const;
     int GetActiveTab() const { return currentTab; }
@@ -87,13 +86,14 @@ private:
     std::vector<std::string> PreparePresenters(QueryParamList& params);
     void Display(int loadNumber, const Callback& onDisplayed);
     std::vector<std::string> RerunQueries();  // answers those with another model than before
+    void Renew(bool showsAll, const Callback& onDisplayed);
     void Refresh(const PresenterTest& isDue);
     void BuildListPresenters(const SceneObject& root, int depth, const PresenterTest& isDue);
     void LogLoadTime(std::string_view label) const;
 
     std::shared_ptr<QueryParamList> mParams;  // of the last load
     std::vector<std::string> mQueries;        // that it has run
-    bool mIsShowingNews = false;
+    bool mIsRenewing = false;
     bool mIsLoaded = false;
     int mLoadNumber = 0;
     double mLoadStartTime = 0;
