@@ -66,7 +66,7 @@ TEST_F(ReminderTest, TheEndOfABookCountsWhatIsUnread) {
     ChosenLevels::library.Set("802");
     ReadingEvents::EventBookClosed();
     ReadingEvents::EventBookClosed();
-    const std::string encouragement = "2026-03-11T18:00:00 Only 1 mor";
+    const std::string encouragement = "2026-03-11T18:00:00 Only 1 to ";
     EXPECT_EQ(GetPending(), (Lines{"2026-03-11T08:00:00 5 books ar", encouragement}));
 
     SwitchUser(robin);
