@@ -232,7 +232,8 @@ void TextInput::OnPointerDown(const PointerEvent& event) {
 void TextInput::OnBeginDrag(const PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;
     const bool selectsLines = mIsMultiline && !mText.empty();
-    mOuterView = std::abs(way.y) > std::abs(way.x) && !selectsLines ? ScrollView::FindAround(GetObject()) : nullptr;
+    mOuterView =
+        std::abs(way.y) > std::abs(way.x) && !selectsLines ? ScrollView::FindAround(GetObject()) : nullptr;
     mOuterView ? mOuterView->OnBeginDrag(event) : OnDrag(event);
 }
 
@@ -253,7 +254,8 @@ void TextInput::OnScroll(const PointerEvent& event) {
         mFollowsCaret = false;
         ScrollTo(mScroll - Vec2{0, event.scroll.y * FindCaret().height});
     }
-    if (ScrollView* view = ScrollView::FindAround(GetObject()); view && mScroll == before) view->OnScroll(event);
+    if (ScrollView* view = ScrollView::FindAround(GetObject()); view && mScroll == before)
+        view->OnScroll(event);
 }
 
 REGISTER_COMPONENT(TextInput);

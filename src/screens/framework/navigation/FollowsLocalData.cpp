@@ -8,7 +8,8 @@
 namespace {
 
 // On the root of a screen: what the server sends while the screen is shown appears on it without a touch, and
-// so does a new day. That waits until no more tables arrive, and while somebody touches, scrolls or moves the mouse.
+// so does a new day. That waits until no more tables arrive, and while somebody touches, scrolls or moves the
+// mouse.
 class FollowsLocalData : public Component {
 public:
     void Describe(Fields& f) override {
