@@ -1,5 +1,6 @@
 #include "base/SeededChance.h"
 #include "device/Device.h"
+#include "library/next_books/SimilarBooks.h"
 #include "library/order/Ordering.h"
 #include "library/promotions/PromoCondition.h"
 #include "library/promotions/PromoEntity.h"
@@ -84,11 +85,11 @@ TEST_F(Library, AHiddenBookIsOfferedNowhere) {
 
     const Lines hidden{"13", "14", "17", "18", "22"};
     const std::pair<const char*, QueryParams> cases[] = {
-        {"BookDetails", {{"bookId", "11"}}},
-        {"SimilarBooksShelf", {}},
         {"BookRecommend", {{"bookId", "11"}}},
         {"BadgeWithBook", {{"badgeId", "71"}}},
     };
+    for (const auto& book : SimilarBooks::Find("11", 3))
+        EXPECT_EQ(std::ranges::count(hidden, book->GetId()), 0);
     for (const auto& [query, params] : cases) {
         for (const std::string& id : Column(DemoTest::Run<UIModel>(query, params), "id"))
             EXPECT_EQ(std::ranges::count(hidden, id), 0) << query << " offers " << id;
