@@ -2,12 +2,14 @@
 #include <benchmark/benchmark.h>
 
 #include "LargeCatalogue.h"
-#include "base/Json.h"
+#include "base/ForeignJson.h"
 
 namespace {
 
-void Read(benchmark::State& state, const std::string& text) {
-    for (auto _ : state) benchmark::DoNotOptimize(Json::Read<Records<Model::Book>>(text));
+using Books = Records<Model::Book>;
+
+void Read(benchmark::State& state, const std::string& text, Books (*read)(std::string_view)) {
+    for (auto _ : state) benchmark::DoNotOptimize(read(text));
     state.SetBytesProcessed(static_cast<std::int64_t>(text.size()) * state.iterations());
 }
 
@@ -22,12 +24,12 @@ void ReadAnswer(benchmark::State& state) {
         }
         text += (text.size() > 1 ? "," : "") + one;
     }
-    Read(state, text + "]");
+    Read(state, text + "]", ForeignJson::Read<Books>);
 }
 BENCHMARK(ReadAnswer)->Unit(benchmark::kMillisecond);
 
 void ReadFile(benchmark::State& state) {
-    Read(state, Json::Write(LargeCatalogue::MakeBooks(), {.isIndented = true}));
+    Read(state, Json::Write(LargeCatalogue::MakeBooks(), {.isIndented = true}), Json::Read<Books>);
 }
 BENCHMARK(ReadFile)->Unit(benchmark::kMillisecond);
 
