@@ -4,24 +4,27 @@
 #include "screens/layout/IMobileRefreshEvent.h"
 #include "ui/LayoutElement.h"
 
-// Gives the panel of a book its height, the lower one on screens wider than 16:9, and keeps its cover square.
+// Gives the panel of a book its height, and keeps its cover square. On screens wider than 16:9 it is lower,
+// as far as it must be for what stands below it.
 class BookDetailsPanel : public Component, public IMobileRefreshEvent {
 public:
     Ref<LayoutElement> container;
     Ref<LayoutElement> imageContainer;
     float minHeight = 647;
     float maxHeight = 750;
+    float room = 275;  // for all else on the screen
 
     void Describe(Fields& f) override {
         Component::Describe(f);
         f("container", container)("imageContainer", imageContainer);
-        f("minHeight", minHeight)("maxHeight", maxHeight);
+        f("minHeight", minHeight)("maxHeight", maxHeight)("room", room);
     }
 
     void OnMobileRefresh() override {
         const auto* scaler = GetObject().GetAbove<UIScaler>();
         if (!scaler || !container || !imageContainer) return;
-        const float side = scaler->GetRatio() > 1.7777778f ? minHeight : maxHeight;
+        const bool isWide = scaler->GetRatio() > 1.7777778f;
+        const float side = isWide ? std::clamp(scaler->GetHeight() - room, minHeight, maxHeight) : maxHeight;
         const LayoutNeed fixed{side, side, 0};
         container->SetHeight(fixed);
         imageContainer->SetWidth(fixed);
