@@ -2,7 +2,7 @@
 #include "notifications/NotificationList.h"
 #include "notifications/lists/NotificationRows.h"
 #include "scene/ComponentType.h"
-#include "screens/framework/lists/LazyListPresenter.h"
+#include "screens/framework/lists/TextListPresenter.h"
 #include "screens/framework/navigation/PresenterScreen.h"
 #include "screens/framework/queries/QueryType.h"
 #include "session/DashboardChild.h"
@@ -50,14 +50,14 @@ protected:
 REGISTER_COMPONENT(DashboardNotifications);
 
 // Their rows, at the end of a long page: filler rows get no room, and the page stays where it is.
-class DashboardNotificationList : public LazyListPresenter {
+class DashboardNotificationList : public TextListPresenter {
 protected:
     int PrepareRows(const UIModel::Items&) override {
         std::erase_if(listItems, [](const auto& row) {
             return static_cast<const ScreenModel::Notification&>(*row).isPlaceholder;
         });
         mSelf = this;
-        return LazyListPresenter::PrepareRows(listItems);
+        return TextListPresenter::PrepareRows(listItems);
     }
     Ref<RecyclingListPresenter>& GetLastGenerated() const override { return mSelf; }
 
