@@ -73,9 +73,15 @@ Tiles MakeTiles(const BookCollection& collection) {
     return tiles;
 }
 
-// The first that isn't read, else the last.
-Tiles::const_iterator FindNext(const Tiles& tiles) {
-    return std::find_if(tiles.begin(), tiles.end() - 1, [](const auto& tile) { return !tile->hasReadSign; });
+// The first that isn't read; none after the last.
+std::shared_ptr<ScreenModel::ShelfBook> MarkNext(ScreenModel::BookCollectionModel& model,
+                                                 const Tiles& tiles) {
+    const auto next = std::ranges::find(tiles, false, &ScreenModel::ShelfBook::hasReadSign);
+    if (next == tiles.end()) return nullptr;
+    (*next)->outlined = true;
+    model.nextPlayBookId = (*next)->id;
+    model.hasNextPlayBook = true;
+    return *next;
 }
 
 void SetCompTest(ScreenModel::BookPlaylists& model, const Tiles& tiles, const Model::Child& child) {
@@ -107,11 +113,8 @@ std::shared_ptr<ScreenModel::BookSeries> BookSeries(const QueryParams& params) {
     SetFacts(*model, *series, series->featuredImageUrls);
 
     const Tiles tiles = MakeTiles(*series);
-    if (tiles.empty()) return model;
     model->items.assign(tiles.begin(), tiles.end());
-    ScreenModel::ShelfBook& next = **FindNext(tiles);
-    next.outlined = true;
-    model->nextPlayBookId = next.id;
+    MarkNext(*model, tiles);
     return model;
 }
 REGISTER_QUERY(BookSeries, ScreenModel::ShelfBook);
@@ -132,13 +135,11 @@ std::shared_ptr<ScreenModel::BookPlaylists> BookPlaylists(const QueryParams& par
     const auto child = Users::GetActiveChild();
     if (child && playlist->compTestGeneration) SetCompTest(*model, tiles, *child);
 
-    const auto next = FindNext(tiles);
-    for (auto tile = tiles.begin(); tile != tiles.end(); ++tile) {
-        (*tile)->pathType =
-            GetPathType(static_cast<int>(tile - tiles.begin()), tile == next && !model->hasCompTest);
+    const auto next = MarkNext(*model, tiles);
+    for (int i = 0; i < std::ssize(tiles); ++i) {
+        const auto& tile = tiles[std::size_t(i)];
+        tile->pathType = GetPathType(i, tile == next && !model->hasCompTest);
     }
-    (*next)->outlined = !model->compTestActive;
-    model->nextPlayBookId = (*next)->id;
     return model;
 }
 REGISTER_QUERY(BookPlaylists, ScreenModel::ShelfBook);

@@ -18,7 +18,8 @@ struct BookCollectionModel : UIModel {
     PROPERTY(bool, hasLevels);
     PROPERTY(std::string, readTime);  // "1:02:05"
     PROPERTY(bool, hasReadTime);
-    PROPERTY(std::string, nextPlayBookId);  // the first unread one, else the last
+    PROPERTY(std::string, nextPlayBookId);  // the first unread one
+    PROPERTY(bool, hasNextPlayBook);
 };
 
 }  // namespace ScreenModel
