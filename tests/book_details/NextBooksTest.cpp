@@ -42,7 +42,9 @@ TEST_F(NextBooksTest, SimilarBooksComeClosestFirstAndOnce) {
 }
 
 TEST_F(NextBooksTest, ASeriesLeadsOnPastUnknownBooks) {
-    Serve({{"bookSeries", R"({"id": 1, "books": [11, 999, 14, 12]}, {"id": 2, "books": [22]})"}});
+    Serve(
+        {{"bookSeries",
+          R"({"id": 1, "books": [11, 999, 14, 12]}, {"id": 2, "books": [22]}, {"id": 3, "books": [11, 13]})"}});
     LogInFamily(theo);
     BookSeriesCache::Update();
     const auto series = Ask<ScreenModel::BookSeries>("BookSeries", {{"bookSeriesId", "1"}});
@@ -52,6 +54,10 @@ TEST_F(NextBooksTest, ASeriesLeadsOnPastUnknownBooks) {
     const auto single = Ask<ScreenModel::BookSeries>("BookSeries", {{"bookSeriesId", "2"}});
     EXPECT_EQ(Lines({single->nextPlayBookId, single->bookCount, single->levels}),
               Lines({"22", "1 Book", "Level 1"}));
+
+    const auto read = Ask<ScreenModel::BookSeries>("BookSeries", {{"bookSeriesId", "3"}});
+    EXPECT_EQ(Column<bool>(*read, "outlined"), std::vector({false, false}));
+    EXPECT_FALSE(read->hasNextPlayBook);
 
     for (const auto& [book, next] : {std::pair{"11", "14"}, {"14", "12"}, {"12", ""}, {"22", ""}}) {
         const QueryParams params{{"bookId", book}, {"bookSeriesId", "1"}};
