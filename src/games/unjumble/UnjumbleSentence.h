@@ -34,6 +34,7 @@ private:
         bool isLeft = false;
     };
 
+    void FitWindow();
     SentenceLayout LayOut(const std::vector<float>& aWidths, float aHeight);
     std::vector<UnjumbleWord*> GetOrderedWords() const;
     void SetupWords(bool reposition);
