@@ -14,8 +14,9 @@ struct Kept {
 };
 
 struct Store {
+    OrderedMap<std::string, JsonText> users;
     OrderedMap<std::string, Kept> kept;
-    void Describe(Fields& f) { f("kept", kept); }
+    void Describe(Fields& f) { f("users", users)("kept", kept); }
 };
 
 std::string Name(const Model::BookReadingData& reading, const std::string& child) {
@@ -34,10 +35,12 @@ Receipts::Receipts() {
 void Receipts::Check() const {
     std::vector<std::string> arrived;
     const auto text = Files::Read(Folders::GetData() + "/service.json").value();
-    for (const auto& [child, kept] : Json::Read<Store>(text).kept) {
+    const auto store = Json::Read<Store>(text);
+    for (const auto& [child, kept] : store.kept) {
         for (const Model::BookReadingData& reading : kept.readings) arrived.push_back(Name(reading, child));
     }
     for (const auto& reading : mTaken) {
+        if (!store.users.contains(reading->GetUserId())) continue;  // deleted since, with all readings
         const std::string name = Name(*reading, reading->GetUserId());
         if (std::ranges::find(arrived, name) == arrived.end())
             throw std::runtime_error("the service never got a reading: " + name);
