@@ -1,9 +1,7 @@
 #include "ui_kit/scrolling/LibraryTabs.h"
 
 #include "scene/ComponentType.h"
-#include "scene/SceneObject.h"
 #include "ui/AnchoredPosition.h"
-#include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(LibraryTabs);
 
@@ -12,14 +10,8 @@ void LibraryTabs::Describe(Fields& fields) {
     fields("padding", mPadding)("restingPlace", mRestingPlace);
 }
 
-float LibraryTabs::FindRest() const {
-    if (!mRestingPlace) return mMinY;
-    const RectTransform& content = GetObject().GetParent()->GetRect();
-    constexpr std::size_t upperLeft = 1;
-    return content.GetLocalRect().Top() - content.ToLocal(mRestingPlace->GetCorners()[upperLeft]).y;
-}
-
 void LibraryTabs::Place(float scrolled, bool hasSlideshow) {
+    const float rest = mRestingPlace ? FindDepth(*mRestingPlace) : mMinY;
     const float sticking = scrolled + mPadding;
-    SetAnchoredY(GetRect(), -(hasSlideshow ? std::max(FindRest(), sticking) : sticking));
+    SetAnchoredY(GetRect(), -(hasSlideshow ? std::max(rest, sticking) : sticking));
 }

@@ -2,8 +2,8 @@
 
 #include "ui_kit/scrolling/StickyBar.h"
 
-// The library's tab bar: rests under the banner, at `minY` or over its `restingPlace` in the content, then
-// stays `padding` below the top of the viewport.
+// The library's tab bar: rests under the banner, at `minY` or over its `restingPlace` below its own parent's
+// top, then stays `padding` below the top of the viewport.
 class LibraryTabs : public StickyBar {
 public:
     void Describe(Fields& fields) override;
@@ -13,7 +13,6 @@ protected:
 
 private:
     void OnFrame() override { Follow(); }  // the banner's height changes with the window's
-    float FindRest() const;
 
     float mPadding = 0;
     Ref<RectTransform> mRestingPlace;

@@ -22,5 +22,14 @@ void StickyBar::OnStart() {
 void StickyBar::OnScrollRectValueChange(Vec2) { Follow(); }
 
 void StickyBar::Follow() {
-    if (mScrollContent) Place(mScrollContent->GetAnchoredPosition().y, !mSlideshow || mSlideshow->IsActive());
+    if (!mScrollContent) return;
+    const float scrolled = mScrollContent->GetAnchoredPosition().y + FindDepth(*mScrollContent);
+    Place(scrolled, !mSlideshow || mSlideshow->IsActive());
+}
+
+float StickyBar::FindDepth(const RectTransform& inner) const {
+    const RectTransform& parent = GetObject().GetParent()->GetRect();
+    if (&inner == &parent) return 0;
+    constexpr std::size_t upperLeft = 1;
+    return parent.GetLocalRect().Top() - parent.ToLocal(inner.GetCorners()[upperLeft]).y;
 }

@@ -16,8 +16,11 @@ protected:
     void OnEnable() override { Follow(); }
     void OnFieldsSet() override { Follow(); }
 
-    // `scrolled` is how far the content has moved up; negative while it is pulled beyond its top.
+    // `scrolled` is how far the top of the bar's parent, mostly the content itself, has moved up beyond the
+    // viewport's; negative while it is below that.
     virtual void Place(float scrolled, bool hasSlideshow) = 0;
+
+    float FindDepth(const RectTransform& inner) const;  // of its top, below that of the bar's parent
 
     void Follow();
 

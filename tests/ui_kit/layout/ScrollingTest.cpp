@@ -40,6 +40,15 @@ TEST_F(ScrollingTest, LibraryBarsRestUnderTheBannerThenStick) {
     }
 }
 
+TEST_F(ScrollingTest, ABarSticksToTheViewportWhereverItsParentBegins) {
+    LoadList(R"(<object name="Section" anchor="0 1" pivot="0 1" position="0 -300" size="500 2000">
+        <object name="Tabs"><LibraryTabs scrollRect="List" minY="-200" padding="24"/></object></object>)");
+    for (const auto& [scrolled, bar] : {std::pair{0.0f, 200.0f}, {300, -24}, {400, -124}}) {
+        ScrollTo(scrolled);
+        EXPECT_NEAR(GetPosition("Tabs").y, bar, 0.01f) << scrolled;
+    }
+}
+
 TEST_F(ScrollingTest, TheTopicBarSlidesWithTheResultsOnPhonesOnly) {
     LoadList("",
              "<object name='Topics'><SearchMobileTopicVertAutoScroller resultContent='Content' "
