@@ -25,7 +25,7 @@ void Engine::Start(const Settings& settings) {
     if (!settings.data.empty()) Folders::SetData(settings.data);
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
     Screen::Open(settings.title, settings.size, settings.isHidden);
-    Keyboard::StopTyping();  // the library begins with it on
+    Keyboard::StopTyping();  // SDL begins with it on
     SystemEvents::WatchTerminal();
     if (settings.isHidden) return;
     if (!settings.icon.empty()) WindowIdentity::SetIcon(Folders::FindAsset(settings.icon));

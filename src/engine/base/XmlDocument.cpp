@@ -90,7 +90,7 @@ XmlDocument::XmlDocument(std::string_view text) : mContent(std::make_unique<Cont
     XmlSizes sizes;
     parsed.traverse(sizes);
 
-    // The texts are copied, because the parser takes many times the room for a small file.
+    // The texts are copied, because pugixml takes many times the room for a small file.
     const auto kept = std::make_shared<std::string>(sizes.bytes, '\0');
     mContent->texts.push_back(kept);
     char* end = kept->data();

@@ -17,10 +17,10 @@
 #include "ui/Keys.h"
 #include "ui/Pointer.h"
 
-// Hands on what the window system tells.
+// Hands on what SDL tells.
 namespace {
 
-// The system counts rows from the top.
+// SDL counts rows from the top.
 Vec2 ToScreen(float x, float y) { return {x, Device::Get().screenSize.y - y}; }
 
 Vec2 FromMouse(int x, int y) {
@@ -28,11 +28,11 @@ Vec2 FromMouse(int x, int y) {
     return ToScreen(float(x) * density, float(y) * density);
 }
 
-// The time given to presses. The system stamps them only when they are fetched, so a double tap whose first
+// The time given to presses. SDL stamps them only when they are fetched, so a double tap whose first
 // half causes a long frame would look like two slow taps.
 double lastPollTime = 0;
 
-// Fingers by the system's names for them, in the order in which they came; a lifted one leaves a gap.
+// Fingers by SDL's names for them, in the order in which they came; a lifted one leaves a gap.
 std::vector<std::optional<SDL_FingerID>> fingers;
 
 int NumberOf(SDL_FingerID id) {
@@ -107,7 +107,7 @@ void Tell(const SDL_KeyboardEvent& event) {
     }
 }
 
-// The system counts the caret in characters.
+// SDL counts the caret in characters.
 void Compose(const char* text, int caret) {
     if (SecretTyping::EndsComposition(text)) return;
     const std::u16string units = ToUtf16(text);

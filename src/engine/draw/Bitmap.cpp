@@ -38,7 +38,7 @@ void MixInks(SDL_Surface& picture, bool areInverted) {
 }
 
 Surface Load(std::string_view file, const PictureHeader& header) {
-    // The library loads its decoders here, and is not made for several threads doing so.
+    // SDL_image loads its decoders here, and is not made for several threads doing so.
     static std::once_flag isReady;
     std::call_once(isReady, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP); });
 
@@ -84,7 +84,7 @@ void Scale(SDL_Surface& from, int width, int height, std::uint8_t* to, Bitmap::A
     std::vector<std::uint8_t> strip;
     for (int first = 0; first < from.h; first += stripRows) {
         const int count = std::min(stripRows, from.h - first);
-        strip.assign(std::size_t(from.w + 1) * stripRows * 4, 0);  // the scaler reads a little past the end
+        strip.assign(std::size_t(from.w + 1) * stripRows * 4, 0);  // libswscale reads a little past the end
         CopyRows(from, first, count, strip.data(), alpha);
         const std::uint8_t* const source[4] = {strip.data()};
         std::uint8_t* const target[4] = {to};

@@ -70,7 +70,7 @@ float FindSoftEdge(float radius) { return 1 + 0.035f * radius; }
 }  // namespace
 
 void Occlusion::Add(std::size_t order, const Shape& shape, const SDL_Rect& clip) {
-    constexpr float rounding = 0.01f;  // the driver's, of an edge that runs through the middle of a pixel
+    constexpr float rounding = 0.01f;  // the graphics driver's, where an edge halves a pixel
     const float inset = shape.radius > 0 ? 0.3f * shape.radius + FindSoftEdge(shape.radius) : rounding;
     const SDL_Rect solid = FindPixelsWithin(shape.place, inset, clip);
     if (CountPixels(solid) > 0) mOccluders.push_back({order, shape, clip, solid});

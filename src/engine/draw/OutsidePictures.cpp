@@ -21,7 +21,7 @@ constexpr std::uintmax_t largestFile = 48 << 20;
 constexpr double largestShare = 1.0 / 6;
 // Rather than scaled down further for want of memory, it is left out, which also saves the time to decode it.
 constexpr double smallestScale = 0.25;
-// The scaler crashes from about 1/130 on; drawing does the rest.
+// libswscale crashes from about 1/130 on; drawing does the rest.
 constexpr double mostShrunk = 1.0 / 32;
 
 std::atomic<bool> skipsLarge = false;

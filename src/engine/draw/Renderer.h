@@ -51,7 +51,7 @@ private:
     Vec2 mSize;
     Occlusion mOcclusion;
 
-    // What has the same texture and clip goes to the driver in one piece.
+    // What has the same texture and clip goes to SDL in one piece.
     std::vector<SDL_Vertex> mVertices;
     std::vector<int> mIndices;
     SDL_Texture* mTexture = nullptr;

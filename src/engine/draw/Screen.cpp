@@ -115,7 +115,7 @@ void StartDisplay(bool isHidden) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
-    // The library falls back on a window that nobody sees; who wants that says so.
+    // SDL falls back on a window that nobody sees; who wants that says so.
     const bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isUnseen && !isHidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("No display");
 }
@@ -124,7 +124,7 @@ void StartDisplay(bool isHidden) {
 void LoadGraphicsDriver() {
     static bool isLoaded = false;
     if (std::exchange(isLoaded, true)) return;
-    // What the renderer will ask for: with any other window, it would load a second driver.
+    // What SDL's renderer will ask for: with any other window, it would load the driver a second time.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

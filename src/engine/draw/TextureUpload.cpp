@@ -15,7 +15,7 @@ std::vector<std::weak_ptr<Texture>> prepared;
 unsigned drawnFrames = 0;
 constexpr unsigned framesKept = 60;
 // Of pixels for one on the screen, in each direction. Smooth scaling copes with a little more than two, and a
-// copy costs more than its own memory: drivers keep what it was drawn from for a while.
+// copy costs more than its own memory: graphics drivers keep what it was drawn from for a while.
 constexpr float highestDensity = 2.5f;
 
 SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width, int height, bool isSmooth) {
@@ -28,7 +28,7 @@ SDL_Texture* Create(SDL_Renderer* renderer, SDL_TextureAccess access, int width,
 }
 
 // At half the size, smooth scaling gives each pixel the mean of four. All halves are drawn piece by piece on
-// one target and copied from there: the library keeps a framebuffer for every size of target that it has met,
+// one target and copied from there: SDL keeps a framebuffer for every size of target that it has met,
 // and each keeps the memory of its last texture, even of a destroyed one.
 SDL_Texture* drawnOn = nullptr;
 constexpr int pieceSize = 512;

@@ -8,7 +8,7 @@ extern "C" {
 // FFmpeg's containers and decoders bring some eighty libraries along, which only films and rare kinds of
 // sound need. So they are not linked, but loaded when first asked for.
 struct Codecs {
-    static void* Find(const char* name);  // throws when the libraries are not installed
+    static void* Find(const char* name);  // throws when FFmpeg is not installed
 
 #define FUNCTION(name) decltype(&::name) name = reinterpret_cast<decltype(&::name)>(Find(#name))
     FUNCTION(av_find_best_stream);

@@ -14,7 +14,7 @@ constexpr const char* containers =
 // Of one picture. Decoders keep up to sixteen earlier ones.
 constexpr std::int64_t mostPixels = 4096 * 2304;
 
-// The library decodes some pictures to learn about the streams, also of a file that is opened for its sound.
+// FFmpeg decodes some pictures to learn about the streams, also of a file that is opened for its sound.
 bool FindStreamInfo(AVFormatContext& container) {
     std::vector<AVDictionary*> options(container.nb_streams);
     for (AVDictionary*& each : options) av_dict_set_int(&each, "max_pixels", mostPixels, 0);

@@ -103,7 +103,7 @@ void Record() {
 std::string FindDefaultDevice() {
     char* name = nullptr;
     SDL_AudioSpec spec;
-    SDL_GetDefaultAudioInfo(&name, &spec, 1);  // which not every driver knows
+    SDL_GetDefaultAudioInfo(&name, &spec, 1);  // which not every sound system tells
     const std::string found = name ? name : "";
     SDL_free(name);
     return found;

@@ -71,11 +71,11 @@ void ForgetEnded() {
     std::erase_if(voices, [&](const auto& voice) { return !voice->WithPlayhead(isPlaying); });
 }
 
-// A sound server may start after the program, or be started anew. Its driver doesn't outlive it, and another
-// one would take the card away from the new server.
+// A sound server may start after the program, or be started anew. SDL's driver for it ends with it, and that
+// for the bare card would take the card away from the new server.
 void KeepOutputOpen() {
     const bool isOpen = device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED;
-    if (!isWanted || isOpen || Microphone::IsRecording()) return;  // a recording would end with the driver
+    if (!isWanted || isOpen || Microphone::IsRecording()) return;  // a recording would end with SDL's driver
     if (device) {
         LogInfo("The sound device is lost");
         CloseOutput();

@@ -42,7 +42,7 @@ public:
         mSound.reset(sf_open_virtual(&input, SFM_READ, &info, &mFile));
         if (!mSound) throw std::runtime_error(sf_strerror(nullptr));
         if (info.frames == SF_COUNT_MAX) throw std::runtime_error("the end is missing");
-        // The library would guess the length from the first frame, and cut the sound there.
+        // libsndfile would guess the length from the first frame, and cut the sound there.
         if ((info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_MPEG && !StatesLength(mFile))
             throw std::runtime_error("no length");
         mFormat = {info.channels, info.samplerate, info.frames};

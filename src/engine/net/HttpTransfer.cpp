@@ -71,7 +71,7 @@ void HttpTransfer::Prepare() {
     if (!UserAgent().empty()) curl_easy_setopt(handle, CURLOPT_USERAGENT, UserAgent().c_str());
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
-    // The library fills it up to a hundred times in one call, which must not hold up the frame.
+    // libcurl fills it up to a hundred times in one call, which must not hold up the frame.
     curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 32L * 1024);
     curl_easy_setopt(handle, CURLOPT_TCP_KEEPALIVE, 1L);  // ends what has no time limit and lost its peer
     if (mRequest.acceptsGzip) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
