@@ -85,7 +85,7 @@ std::string ListComponents() {
 
 What scene files can put on objects. `tools/drive --components > docs/components.md` writes this page from the code.
 Every component has the field `enabled` and the operation `SetEnabled` too.
-Those marked as unused stand in no scene file yet, and are kept on purpose.
+Those marked as unused stand in no scene file; they are kept on purpose.
 )";
     for (const ComponentType* type : ComponentType::GetAll()) text += ListMembers(*type);
     return text;
