@@ -28,10 +28,10 @@ constexpr float coverMargin = 23;
 
 const Measures& GetMeasures() { return Mobile::IsMobile() ? phone : tablet; }
 
-const Model::ImageUrl* GetCover(const auto& record, CoverSize size) {
-    if (size == CoverSize::Tall) return record.coverTallUrls.get();
-    if (size == CoverSize::Short) return record.coverShortUrls.get();
-    return record.coverUrls.get();
+const auto& GetCover(const auto& record, CoverSize size) {
+    if (size == CoverSize::Tall) return record.coverTallUrls;
+    if (size == CoverSize::Short) return record.coverShortUrls;
+    return record.coverUrls;
 }
 
 DynamicImage MakeCoverImage(const auto& record, CoverSize size) {

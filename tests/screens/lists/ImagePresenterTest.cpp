@@ -108,16 +108,17 @@ TEST_F(ImagePresenterTest, AfterAFailureThePlaceholderStaysAndTheNextRefreshAsks
     EXPECT_EQ(server.requestCount, 2);
 }
 
-TEST_F(ImagePresenterTest, AnAlternativeStandsInOnlyFromTheCache) {
+TEST_F(ImagePresenterTest, AnotherSizeStandsInOnlyFromTheCache) {
     SetCovers({"12"});
     OpenPlain();
     server.RunFrames(40);
     for (const auto& [path, width] : {std::pair("13", 0), {"12", 12}}) {
         auto& cover = static_cast<Cover&>(*shelf->items[0]).coverImage;
         const auto links = std::make_shared<Model::ImageUrl>();
+        links->links.original_s = links->links.original_xl = server.GetAddress("missing");
         links->links.optimal = server.GetAddress(path);
-        cover.url = server.GetAddress("missing");
-        cover.alternatives = {nullptr, links};
+        cover = DynamicImage(links);
+        cover.alternatives.insert(cover.alternatives.begin(), nullptr);
         screen->UIRefresh();
         server.RunFrames(45);
         EXPECT_EQ(GetShown(), Widths{width}) << path;

@@ -24,13 +24,13 @@ std::span<const DynamicImage::Res> GetSizesToTry(bool useM, bool useOnlyXL) {
 
 }  // namespace
 
-void DynamicImage::SetUrl(const Model::ImageUrl* links, bool useM, bool useOnlyXL) {
-    url.clear();
+DynamicImage::DynamicImage(std::shared_ptr<const Model::ImageUrl> links, bool useM, bool useOnlyXL) {
     if (!links) return;
     for (const Res size : GetSizesToTry(useM, useOnlyXL)) {
         url = GetImageUrlValue(*links, size);
-        if (!url.empty()) return;
+        if (!url.empty()) break;
     }
+    alternatives.push_back(std::move(links));
 }
 
 bool DynamicImage::IsHighRes() { return Device::Get().screenSize.x >= minHighResWidth; }

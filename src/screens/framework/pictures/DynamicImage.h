@@ -15,22 +15,14 @@ struct DynamicImage {
     static constexpr int minHighResWidth = 1440;
 
     std::string url;  // empty when there is no picture
-    // The same subject in other shapes and sizes: one that is in the cache stands in when `url` can't be
-    // loaded.
+    // The same subject in all its sizes, and perhaps in other shapes: one that is in the cache stands in when
+    // `url` can't be loaded.
     std::vector<std::shared_ptr<const Model::ImageUrl>> alternatives;
 
     DynamicImage() = default;
     // `useM` allows the medium size; `useOnlyXL` asks for the largest on every device.
-    explicit DynamicImage(const Model::ImageUrl* links, bool useM = false, bool useOnlyXL = false) {
-        SetUrl(links, useM, useOnlyXL);
-    }
-    // From a record's optional member, or from a shared record.
-    template <class Links>
-    requires requires(const Links& links) { static_cast<const Model::ImageUrl*>(links.operator->()); }
-    explicit DynamicImage(const Links& links, bool useM = false, bool useOnlyXL = false)
-        : DynamicImage(links ? &*links : nullptr, useM, useOnlyXL) {}
-
-    void SetUrl(const Model::ImageUrl* links, bool useM, bool useOnlyXL);
+    explicit DynamicImage(std::shared_ptr<const Model::ImageUrl> links, bool useM = false,
+                          bool useOnlyXL = false);
 
     static bool IsHighRes();
     static std::string GetImageUrlValue(const Model::ImageUrl& links, Res size);
