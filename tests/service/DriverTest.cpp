@@ -38,6 +38,13 @@ TEST_F(DriverTest, LeavesASignInAndItsTablesAndKeepsThem) {
     EXPECT_FALSE(Holds("TableUser", "ines.park"));
 }
 
+TEST_F(DriverTest, KeepsTheScreenThatAScriptBeginsWith) {
+    EXPECT_TRUE(Drive("--as theo", R"(rules [{"call": "PUT oauth/token", "wait": 1}]
+screen Help
+run 2
+expect Navigator activeScreen Help)"));
+}
+
 TEST_F(DriverTest, FailsOnWhatItCannotDo) {
     EXPECT_FALSE(Drive("--as nobody"));
     EXPECT_FALSE(Drive("--service", R"(rules [{"status": 500}])"));

@@ -1,6 +1,7 @@
 #include <ostream>
 #include <stdexcept>
 
+#include "app/driver/FirstScreen.h"
 #include "base/Json.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"
@@ -14,7 +15,9 @@
 namespace {
 
 void EnterApp() {
-    if (!PresenterNavigator::Instance) Command::Find("scene")->Run({"app"});
+    if (PresenterNavigator::Instance) return;
+    Command::Find("scene")->Run({"app"});
+    WaitForFirstScreen();  // else it would open over the screen that the script asks for
 }
 
 std::pair<std::string, std::string> Split(const std::string& word, char separator, const std::string& form) {

@@ -1,3 +1,4 @@
+#include "app/driver/FirstScreen.h"
 #include "app/links/ProcessDeeplinkManager.h"
 #include "desktop/LinkService.h"
 #include "driver/Command.h"
@@ -14,11 +15,10 @@ bool HasArrived() {
     return screen && screen->GetName() != "First";
 }
 
-// Goes on when the first real screen is shown, or when it is plain that the start waits for somebody.
 void Start(const Command::Words& words) {
     ProcessDeeplinkManager::deepLinkUrl = words[0];
     Scene::Load("Consent");
-    for (int i = 0; i < mostFramesToStart && !HasArrived(); ++i) Driver::RunFrames(1);
+    WaitForFirstScreen();
 }
 
 const Command start("start", "[LINK]", Start);
@@ -26,3 +26,7 @@ const Command arrivingLink("link", "LINK",
                            [](const Command::Words& words) { LinkService::EventLinkActivated()(words[0]); });
 
 }  // namespace
+
+void WaitForFirstScreen() {
+    for (int i = 0; i < mostFramesToStart && !HasArrived(); ++i) Driver::RunFrames(1);
+}
