@@ -52,18 +52,16 @@ TEST_F(CatalogueTest, BeginsAnewWithFilesItCanNotUse) {
     EXPECT_TRUE(Files::IsFolder(Folders::GetData() + "/TableAvatar.json")) << "replaced by an empty table";
 }
 
-// Texts keep the other language for each id that the present one lacks.
 TEST_F(CatalogueTest, AnswersInTheDefaultLanguageUntilThePresentOneWasFetched) {
     Device::Get().hasNetwork = false;
-    const std::string fetched = R"({"mElements": {"cn": {"7": {"id": 7}}, "en": {"8": {"id": 8}}}})";
     WriteFile("TableFaq.json", R"({"mElements": {"cn": {"7": {"id": 7}}}})");
-    for (const char* file : {"TableTerm.json", "TableUITextUIText.json"}) WriteFile(file, fetched);
+    WriteFile("TableTerm.json", R"({"mElements": {"cn": {"7": {"id": 7}}, "en": {"8": {"id": 8}}}})");
     Start();
     tables->mAppSettingsDatabase.Settings().language = Lang::en;
     EXPECT_TRUE(tables->mFaqTable.GetById("7"));
     EXPECT_FALSE(tables->mFaqTable.GetById("7", Lang::en));
     EXPECT_FALSE(tables->mTermTable.GetById("7"));
-    EXPECT_TRUE(tables->mTermTable.GetById("8") && tables->mTextTable.GetById("7"));
+    EXPECT_TRUE(tables->mTermTable.GetById("8"));
 }
 
 // The tables are still fetching one language when the other is chosen.

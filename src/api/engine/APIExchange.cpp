@@ -50,11 +50,11 @@ std::string TakeTokens(const std::string& answer, bool isRefresh) {
     return result.user.text;
 }
 
-// Another network's sign-in page, which stands in for every answer, is none.
+// A public network may answer every request with its own sign-in page.
 std::string OpenEnvelope(const std::string& answer) {
     std::string result = APIRequestHandler::GetResult(answer);
-    const bool isWhole = result == answer;  // what an envelope held was JSON
-    if (isWhole && !answer.empty() && !ForeignJson::IsValid(answer))
+    const bool hasEnvelope = result != answer;  // which is found only in JSON
+    if (!hasEnvelope && !answer.empty() && !ForeignJson::IsValid(answer))
         throw FormatError("the answer is no JSON");
     return result;
 }
@@ -132,9 +132,8 @@ std::string APIExchange::GetAuthorization() const {
 }
 
 void APIExchange::Finish(HttpAnswer answer) {
-    // An answer that was cut short, or that of another page, is as good as none, but where redirects lead is
-    // known all the same.
-    const bool isAnswer = (answer.isWhole && !answer.hasBecomeGet) || mRequest.isRedirectUrlCatch;
+    // Half an answer is as good as none, but where redirects lead is known all the same.
+    const bool isAnswer = answer.isWhole || mRequest.isRedirectUrlCatch;
     const int status = isAnswer ? answer.status : 0;
     const AccountHandler::Answering answering(mSession, IsSignIn(), status);
     if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {

@@ -20,7 +20,7 @@ std::int64_t session = 0;
 std::int64_t lastSignOut = 0;  // the first session after it
 bool isOutdated = false;       // of the answer being handled
 bool isSignIn = false;
-int lastStatus = 0;  // of the same
+int lastStatus = 0;  // of HTTP, of the same answer
 
 bool IsSignedIn() { return apiAccount || accessToken; }
 
@@ -139,7 +139,7 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
     request.path = "children";
     request.apiCallback = [callback](const std::string& answer) {
         auto list = ReadAnswer::AsList<Model::Child>(answer);
-        ReadAnswer::LeaveOutNameless(list);
+        ReadAnswer::LeaveOutWithoutId(list);
         const auto fetched = Share(std::move(list));
         RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
     };

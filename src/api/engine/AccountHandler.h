@@ -40,7 +40,7 @@ void SetChildren(const AccountCallback& callback, const Records<Model::Child>& c
 
 // Whether the answer being handled is such a late one.
 bool IsOutdated();
-// Whether it says no to what was asked. All other failures may be over in a minute.
+// Whether the server refuses what was asked. Other failures may pass by themselves.
 bool IsRefusal();
 
 // Names what a request belongs to; a new number after each sign-out and for each other account.

@@ -17,7 +17,7 @@ std::vector<T> AsList(const std::string& answer) {
 
 // Tables find records by their id, so one without has no place there.
 template <class T, class Id = std::string (T::*)() const>
-void LeaveOutNameless(std::vector<T>& records, Id getId = &T::GetId) {
+void LeaveOutWithoutId(std::vector<T>& records, Id getId = &T::GetId) {
     const auto count =
         std::erase_if(records, [&](const T& record) { return std::invoke(getId, record).empty(); });
     if (count > 0) LogWarning("Left out of an answer: records without an id, " + std::to_string(count));

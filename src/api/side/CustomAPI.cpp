@@ -36,8 +36,7 @@ void CustomAPI::Send(ResponseCallback responseCallback, BodyCallback bodyCallbac
     }
     const bool wantsBody = isGet || forceUseBodyCallback;
     HttpClient::Send(GetOwner(), std::move(request), [=](const HttpAnswer& answer) {
-        const bool hasArrived =
-            answer.isWhole && !answer.hasBecomeGet && (answer.status == 200 || answer.status == 201);
+        const bool hasArrived = answer.isWhole && (answer.status == 200 || answer.status == 201);
         if (hasArrived && wantsBody) {
             if (bodyCallback) bodyCallback(answer.body);
         } else if (responseCallback) {

@@ -100,7 +100,7 @@ void Game::Stop() {
 
 void Game::Reset() { mIsPlaying = mIsPaused = mIsFinished = mVictory = false; }
 
-// What the game brings along sounds on or rests as the page's own sounds do.
+// The game's own sounds pause and resume with the page.
 void Game::Pause() {
     if (mIsPlaying) mIsPaused = true;
     for (AudioEffect* sound : GetObject().GetAllBelow<AudioEffect>()) sound->Pause();

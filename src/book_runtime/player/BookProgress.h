@@ -12,7 +12,7 @@ public:
     void LoadBook(int aPageNumber, float times);
     void LoadedPage(int index, float addTime);
     BookReadingData GetReadingData(float addedTime) const;
-    // Goes on at the same page, of whose time `countedTime` belongs to the reading before.
+    // Begins a new reading at the same page. So many seconds of that page belong to the one before.
     void BeginAnew(float countedTime);
     bool IsOfEarlierDay() const;
     void DebugResult() const;

@@ -51,7 +51,8 @@ public:
     void SaveMemory();
 
     // While a page makes way for the next, pictures wait for its memory rather than being scaled down or left
-    // out. Not those that are loaded without being kept: they cover the turn itself.
+    // out. Those that are loaded without being kept don't wait: the loading screen shows them during the
+    // turn.
     void BeginPageTurn();
     void EndPageTurn();  // the old page has gone
 

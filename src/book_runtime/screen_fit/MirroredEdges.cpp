@@ -13,7 +13,7 @@ REGISTER_COMPONENT(MirroredEdges);
 
 namespace {
 
-// Stretched over the page, so few pixels leave its colours and nothing to read.
+// So few pixels, stretched over the whole page, keep its colours, but no letter that could be read.
 constexpr Vec2 blurredSize{24, 16};
 
 }  // namespace

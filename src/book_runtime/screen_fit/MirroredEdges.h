@@ -9,7 +9,8 @@ class Image;
 // is blurred, so that no lettering is seen the wrong way round. Stands beside the `Image`.
 class MirroredEdges : public Component {
 public:
-    void SetResource(std::string aGuid) { mResource = std::move(aGuid); }  // that of an `ImageLayer` is known
+    // Where the picture comes from. Not needed beside an `ImageLayer`.
+    void SetResource(std::string aGuid) { mResource = std::move(aGuid); }
 
 protected:
     void OnFrame() override;

@@ -6,14 +6,12 @@
 
 #include <stdexcept>
 
+#include "base/IcuText.h"
+
 namespace {
 
 void Check(UErrorCode status) {
     if (U_FAILURE(status)) throw std::runtime_error(std::string("culture: ") + u_errorName(status));
-}
-
-icu::UnicodeString ToIcuText(std::string_view text) {
-    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
 }
 
 struct Data {
@@ -32,8 +30,7 @@ struct Data {
         format.setCalendar(*calendar);
         icu::UnicodeString text;
         format.format(static_cast<double>((date.ticks - epoch) / ticksPerMillisecond), text);
-        std::string result;
-        return text.toUTF8String(result);
+        return IcuText::Encode(text);
     }
 
     icu::Locale locale;
@@ -57,7 +54,7 @@ int Culture::Compare(std::string_view a, std::string_view b) {
 }
 
 std::string Culture::GetSortKey(std::string_view text) {
-    const icu::UnicodeString decoded = ToIcuText(text);
+    const icu::UnicodeString decoded = IcuText::Decode(text);
     std::string key(2 * text.size() + 16, '\0');
     const auto write = [&] {
         return static_cast<std::size_t>(GetCulture()->collator->getSortKey(
@@ -77,7 +74,8 @@ std::string Culture::FormatDate(const DateTime& date, std::string_view pattern) 
     if (std::string wanted = GetCulture()->locale.getName() + (" " + std::string(pattern));
         wanted != madeFor) {
         UErrorCode status = U_ZERO_ERROR;
-        auto made = std::make_unique<icu::SimpleDateFormat>(ToIcuText(pattern), GetCulture()->locale, status);
+        auto made =
+            std::make_unique<icu::SimpleDateFormat>(IcuText::Decode(pattern), GetCulture()->locale, status);
         Check(status);
         format = std::move(made);
         madeFor = std::move(wanted);
@@ -103,8 +101,7 @@ int Culture::GetFirstWeekday() {
 std::string Culture::GetSystemLanguage() {
     icu::UnicodeString name;
     icu::Locale::getDefault().getDisplayLanguage(icu::Locale::getEnglish(), name);
-    std::string result;
-    return name.toUTF8String(result);
+    return IcuText::Encode(name);
 }
 
 std::optional<std::string> Culture::GetSystemRegion() {

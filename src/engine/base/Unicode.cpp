@@ -2,19 +2,11 @@
 
 #include <unicode/locid.h>
 #include <unicode/uchar.h>
-#include <unicode/unistr.h>
 #include <unicode/utf8.h>
 
+#include "base/IcuText.h"
+
 namespace {
-
-icu::UnicodeString Decode(std::string_view text) {
-    return icu::UnicodeString::fromUTF8({text.data(), static_cast<std::int32_t>(text.size())});
-}
-
-std::string Encode(const icu::UnicodeString& units) {
-    std::string text;
-    return units.toUTF8String(text);
-}
 
 // Calls `visit` with each character, where it begins and where it ends.
 template <class Visit>
@@ -39,10 +31,10 @@ bool Unicode::IsNumber(char32_t character) {
 bool Unicode::IsSpace(char32_t character) { return u_isUWhiteSpace(static_cast<UChar32>(character)); }
 
 std::string Unicode::ToLower(std::string_view text) {
-    return Encode(Decode(text).toLower(icu::Locale::getRoot()));
+    return IcuText::Encode(IcuText::Decode(text).toLower(icu::Locale::getRoot()));
 }
 std::string Unicode::ToUpper(std::string_view text) {
-    return Encode(Decode(text).toUpper(icu::Locale::getRoot()));
+    return IcuText::Encode(IcuText::Decode(text).toUpper(icu::Locale::getRoot()));
 }
 
 std::string Unicode::Filter(std::string_view text, bool (*isKept)(char32_t)) {

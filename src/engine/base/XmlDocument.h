@@ -30,7 +30,7 @@ private:
 
 class XmlDocument {
 public:
-    // Of UTF-8. Throws a `FormatError` that names the line when the text is not well-formed.
+    // Takes UTF-8. Throws a `FormatError` that names the line when the text is not well-formed.
     explicit XmlDocument(std::string_view text);
     XmlDocument(const XmlDocument& other);  // much quicker than parsing again
     ~XmlDocument();

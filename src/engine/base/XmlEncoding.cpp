@@ -1,8 +1,8 @@
 #include "base/XmlEncoding.h"
 
 #include <unicode/ucnv.h>
-#include <unicode/unistr.h>
 
+#include "base/IcuText.h"
 #include "base/Unicode.h"
 
 namespace {
@@ -23,9 +23,9 @@ std::string FindEncoding(std::string_view document) {
     if (name == document.npos || quote == document.npos) return "UTF-8";
     const auto end = declaration.find(declaration[quote], quote + 1);
     const std::string encoding = Unicode::ToLower(declaration.substr(quote + 1, end - quote - 1));
-    // Who could be read up to here has single bytes, whatever is claimed.
+    // The declaration was read byte by byte, so a document that claims to be UTF-16 isn't.
     if (encoding.starts_with("utf")) return "UTF-8";
-    // What Windows calls by this name has many more characters.
+    // Windows writes this name for its own, larger character set.
     return encoding == "gb2312" ? "GB18030" : encoding;
 }
 
@@ -36,6 +36,5 @@ std::string DecodeXml(std::string_view document) {
     if (encoding == "UTF-8") return std::string(document);
     const icu::UnicodeString units(document.data(), static_cast<std::int32_t>(document.size()),
                                    encoding.c_str());
-    std::string text;
-    return units.isBogus() ? std::string(document) : units.toUTF8String(text);
+    return units.isBogus() ? std::string(document) : IcuText::Encode(units);
 }

@@ -8,7 +8,7 @@
 namespace Keyboard {
 
 // Texts arrive only between these two, since an input method swallows the keys that it composes with.
-// Stopping discards what it has composed so far. It has no part in a secret.
+// Stopping discards what it has composed so far. A secret is typed without it.
 void StartTyping(bool isSecret = false);
 void StopTyping();
 // Where on the screen the caret is, for the input method's list of candidates.

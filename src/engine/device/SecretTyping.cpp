@@ -9,16 +9,16 @@
 namespace {
 
 bool isOn = false;
-bool isPastMethod = false;  // stays so: the next secret is typed with the same method
-std::string untold;         // keys of which nothing has become a text yet
+bool isMethodBypassed = false;  // from then on, since the next secret would meet the same method
+std::string pendingKeys;        // typed, and not reported as text yet
 
 }  // namespace
 
 void SecretTyping::Start() {
     isOn = true;
-    untold.clear();
+    pendingKeys.clear();
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
-    if (isPastMethod) SDL_StopTextInput();
+    if (isMethodBypassed) SDL_StopTextInput();
 }
 
 void SecretTyping::Stop() {
@@ -28,15 +28,15 @@ void SecretTyping::Stop() {
 
 void SecretTyping::OnKey(const std::string& text) {
     if (!isOn || text.empty()) return;
-    isPastMethod ? Keys::Type(text) : void(untold += text);
+    isMethodBypassed ? Keys::Type(text) : void(pendingKeys += text);
 }
 
-void SecretTyping::OnText() { untold.clear(); }
+void SecretTyping::OnText() { pendingKeys.clear(); }
 
 bool SecretTyping::EndsComposition(const std::string& text) {
-    if (!isOn || text.empty() || untold.empty()) return false;
-    isPastMethod = true;
+    if (!isOn || text.empty() || pendingKeys.empty()) return false;
+    isMethodBypassed = true;
     SDL_StopTextInput();
-    Keys::Type(std::exchange(untold, {}));
+    Keys::Type(std::exchange(pendingKeys, {}));
     return true;
 }

@@ -1,5 +1,7 @@
 #include "draw/Mesh.h"
 
+#include "draw/VertexBounds.h"
+
 void Mesh::Clear() {
     vertices.clear();
     indices.clear();
@@ -8,16 +10,7 @@ void Mesh::Clear() {
     hasSlantedEdges = false;
 }
 
-Rect Mesh::FindBounds() const {
-    if (vertices.empty()) return {};
-    Vec2 low = vertices.front().position;
-    Vec2 high = low;
-    for (const Vertex& vertex : vertices) {
-        low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
-        high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
+Rect Mesh::FindBounds() const { return FindVertexBounds(vertices); }
 
 void Mesh::SetTexture(const std::shared_ptr<Texture>& texture) {
     if (!parts.empty() && parts.back().texture == texture) return;

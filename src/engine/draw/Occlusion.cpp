@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <span>
 
+#include "draw/VertexBounds.h"
+
 namespace {
 
 // A smaller hole saves less than the triangles around it cost.
@@ -32,16 +34,6 @@ SDL_Rect FindOverlap(const SDL_Rect& a, const SDL_Rect& b) {
 }
 
 int CountPixels(const SDL_Rect& area) { return std::max(area.w, 0) * std::max(area.h, 0); }
-
-Rect FindVertexBounds(std::span<const SDL_Vertex> vertices) {
-    SDL_FPoint low = vertices.front().position;
-    SDL_FPoint high = low;
-    for (const SDL_Vertex& vertex : vertices) {
-        low = {std::min(low.x, vertex.position.x), std::min(low.y, vertex.position.y)};
-        high = {std::max(high.x, vertex.position.x), std::max(high.y, vertex.position.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
 
 // Answers whether any piece was cut.
 bool CutHole(std::vector<SDL_Rect>& pieces, const SDL_Rect& solid) {

@@ -20,8 +20,8 @@ std::shared_ptr<Texture> Read(const std::string& path, Vec2 shown = {});
 void Load(const Subscriber& owner, std::string path, std::function<void(std::shared_ptr<Texture>)> answer,
           Vec2 shown = {});
 
-// The same, but nothing and no log line for a picture that would be scaled down or left out by now. For those
-// who know that memory is about to return.
+// The same for callers who expect memory to be freed soon: where a picture would have to be scaled down or
+// left out, they get nothing, and nothing is logged.
 void LoadWhole(const Subscriber& owner, std::string path,
                std::function<void(std::shared_ptr<Texture>)> answer);
 

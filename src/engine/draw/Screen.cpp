@@ -133,7 +133,8 @@ void LoadGraphicsDriver() {
 
 // Smaller in the same shape where panels and the window's frame leave less of the display.
 Vec2 FitDisplay(Vec2 size) {
-    // Twice, since the window is centred without it; its true height is known only once that is seen.
+    // The window is centred without its title bar, so the room for one is needed twice. The true height is
+    // known only once the window is shown.
     constexpr float titleBar = 2 * 40;
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= titleBar) return size;

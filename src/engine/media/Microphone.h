@@ -16,8 +16,8 @@ bool IsPermitted();
 void AskPermission(const std::function<void(bool isGranted)>& answer);
 
 bool HasDevice();
-std::vector<std::string>
-GetDevices();  // names, the desktop's default first. Asks the system: not for every frame
+// Names, the desktop's default first. Asks the system: not for every frame.
+std::vector<std::string> GetDevices();
 
 // A clip of that length, silent where nothing was recorded yet; none when the device can't be opened. A
 // looping recording goes on at the clip's start when it is full, another one ends; so does one whose device

@@ -62,7 +62,7 @@ void CloseOutput() {
     if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Without a device, nobody else takes out what has ended.
+// Without a device, `Fill` isn't called, which otherwise does this.
 void ForgetEnded() {
     const auto isPlaying = [now = MeasureTime()](const Playhead& playhead) {
         return playhead.IsPlaying(now);
@@ -71,8 +71,8 @@ void ForgetEnded() {
     std::erase_if(voices, [&](const auto& voice) { return !voice->WithPlayhead(isPlaying); });
 }
 
-// A sound server may start after the program, or be started anew. SDL's driver for it ends with it, and that
-// for the bare card would take the card away from the new server.
+// A sound server may start after the program, or be restarted. SDL's driver then has to connect anew, and no
+// other driver may take its place: it would lock the new server out of the sound card.
 void KeepOutputOpen() {
     const bool isOpen = device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED;
     if (!isWanted || isOpen || Microphone::IsRecording()) return;  // a recording would end with SDL's driver

@@ -115,7 +115,5 @@ std::shared_ptr<HttpExchange> HttpClient::Send(const Subscriber& owner, HttpRequ
     return transfer;
 }
 
-void HttpClient::SetUserAgent(std::string name) { HttpTransfer::UserAgent() = std::move(name); }
-
 bool HttpClient::IsBusy() { return GetClient().IsBusy(); }
 void HttpClient::Wait(float seconds) { GetClient().Wait(seconds); }

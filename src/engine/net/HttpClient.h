@@ -23,9 +23,6 @@ namespace HttpClient {
 std::shared_ptr<HttpExchange> Send(const Subscriber& owner, HttpRequest request,
                                    std::function<void(HttpAnswer)> answer);
 
-// Sent with every request from then on: "Name/1.0".
-void SetUserAgent(std::string name);
-
 // Whether some request has not been answered yet.
 bool IsBusy();
 // Blocks until every answer has come in, or for so many seconds. They are told in the next frame.

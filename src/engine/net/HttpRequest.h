@@ -31,10 +31,11 @@ struct HttpRequest {
 };
 
 struct HttpAnswer {
-    int status = 0;             // 0 without an answer in time
-    bool isWhole = false;       // false without an answer, and when its body was cut short
-    bool hasBecomeGet = false;  // a redirect led to another page, which was not sent the request's body
-    std::string address;        // after redirects; of another scheme when a redirect leads out of the web
+    int status = 0;  // 0 without an answer in time
+    // False without an answer, when its body was cut short, and when a redirect led to another page, which
+    // was not sent the request's body.
+    bool isWhole = false;
+    std::string address;  // after redirects; of another scheme when a redirect leads out of the web
     std::string body;
     std::string error;  // why it is not whole, for people
 

@@ -47,11 +47,6 @@ HttpTransfer::HttpTransfer(const Subscriber& owner, HttpRequest request,
     Prepare();
 }
 
-std::string& HttpTransfer::UserAgent() {
-    static std::string name;
-    return name;
-}
-
 void HttpTransfer::Prepare() {
     CURL* handle = GetHandle();
     curl_easy_reset(handle);
@@ -59,16 +54,15 @@ void HttpTransfer::Prepare() {
     mError = {};
     mBodySize = 0;
     mAnswer.address = mRequest.address;
-    mAnswer.hasBecomeGet = mHasBecomeGet;
     curl_easy_setopt(handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    // Whoever gives up would wait for a silent name server, with the whole frame or the end of the program.
+    // Otherwise, giving up a request blocks until the name server has answered.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, mError.data());
-    if (!UserAgent().empty()) curl_easy_setopt(handle, CURLOPT_USERAGENT, UserAgent().c_str());
+    curl_easy_setopt(handle, CURLOPT_USERAGENT, USER_AGENT);  // some servers turn away who doesn't say it
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
     // libcurl fills it up to a hundred times in one call, which must not hold up the frame.
@@ -213,8 +207,12 @@ void HttpTransfer::Finish(CURLcode result) {
         return Fail(mError[0] ? mError.data() : curl_easy_strerror(result));
     }
     mAnswer.status = static_cast<int>(status);
-    mAnswer.isWhole = result == CURLE_OK;
-    if (!mAnswer.isWhole) mAnswer.error = mError[0] ? mError.data() : curl_easy_strerror(result);
+    mAnswer.isWhole = result == CURLE_OK && !mHasBecomeGet;
+    if (result != CURLE_OK) {
+        mAnswer.error = mError[0] ? mError.data() : curl_easy_strerror(result);
+    } else if (mHasBecomeGet) {
+        mAnswer.error = "redirected to another page";
+    }
     Answer();
 }
 

@@ -16,8 +16,6 @@ public:
     float GetProgress() const override;
     void Abort() override { mIsAborted = true; }
 
-    static std::string& UserAgent();
-
     CURL* GetHandle() const { return mHandle.get(); }
     bool IsWanted() const { return mOwner.IsAlive(); }
     bool IsAborted() const { return mIsAborted; }

@@ -122,6 +122,12 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
     return object != nullptr;
 }
 
+bool SceneObject::IsActiveBelow(const SceneObject& above) const {
+    const SceneObject* object = this;
+    while (object && object != &above && object->mIsActive) object = object->mParent;
+    return object == &above;
+}
+
 void SceneObject::SetActive(bool isActive) {
     if (mIsActive == isActive) return;
     mIsActive = isActive;

@@ -49,6 +49,9 @@ public:
     // Activation
     bool IsActive() const { return mIsActive; }
     bool IsActiveInTree() const { return mIsActiveInTree; }
+    // Whether this one is shown as soon as `above` is, which `IsActiveInTree` doesn't know while `above` is
+    // being activated.
+    bool IsActiveBelow(const SceneObject& above) const;
     void SetActive(bool isActive);
 
     // Components. Look-ups include inactive objects and this one, and give parents before children. Adding a

@@ -68,6 +68,6 @@ private:
     mutable std::shared_ptr<Items> mView;  // made when it is first asked for
 
     std::unordered_set<std::string> mSending;       // whose changes are on their way
-    std::unordered_map<std::string, int> mSavedAt;  // in which step the server confirmed one
-    int mSteps = 0;                                 // counts questions for lists, and confirmations
+    std::unordered_map<std::string, int> mSavedAt;  // the step in which the server confirmed a change
+    int mSteps = 0;  // counts requests for the list and confirmed changes, to tell which came first
 };

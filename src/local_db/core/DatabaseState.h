@@ -65,7 +65,7 @@ private:
     bool StoreWaiting();
 
     SyncState mState = SyncState::LoadingOffline;
-    bool mHasFailed = false;  // to refresh, at some time
+    bool mHasFailed = false;  // a refresh, since the program started
     Step mDataStored;
     std::vector<DatabaseState*> mDependencies;
     std::vector<Waiting> mWaiting;  // in order of arrival

@@ -6,10 +6,6 @@
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/kinds/Lookups.h"
 
-namespace Model {
-struct UIText;
-}
-
 template <class T>
 struct LanguageTableFile : TableFile {
     // The lists are shared with saves under way: a new one replaces the old.
@@ -70,7 +66,7 @@ public:
     SyncState GetState() const override { return this->GetSyncState(); }
 
 protected:
-    // Whether the server may mean it when it answers with an empty list.
+    // Otherwise an empty list of the server counts as a fault of its, and doesn't replace the stored one.
     virtual bool CanBeEmpty() const { return true; }
 
     // Without what derived tables add or hide.
@@ -81,8 +77,6 @@ protected:
 
     template <class Look>
     auto InContentLanguage(const Look& look) const {
-        // A text is better read in another language than not at all.
-        if constexpr (std::is_same_v<T, Model::UIText>) return Lookups::FindInEither(mSettings, look);
         return look(Lookups::ChooseLanguage(mSettings, this->database.mElements));
     }
 

@@ -39,30 +39,12 @@ Record<T> SelectFirst(const Map& items, const Predicate<T>& predicate, const Ord
     return first;
 }
 
-template <class T>
-bool IsFound(const Record<T>& record) {
-    return record != nullptr;
-}
-template <class T>
-bool IsFound(const Records<T>& records) {
-    return !records.empty();
-}
-
 // In which of its languages a table answers: in that of the content, or in the default language until that
 // was fetched. What a fetched list doesn't hold isn't there any more, however long another one keeps it.
 template <class Lists>
 Translations::Lang ChooseLanguage(const IAppSettingsDatabase& settings, const Lists& lists) {
     const auto language = settings.Settings().language;
     return lists.contains(language) ? language : Translations::defaultLanguage;
-}
-
-// What `look` finds in the language of the content, or else in the default language.
-template <class Look>
-auto FindInEither(const IAppSettingsDatabase& settings, const Look& look) {
-    const auto language = settings.Settings().language;
-    auto found = look(language);
-    return IsFound(found) || language == Translations::defaultLanguage ? found
-                                                                       : look(Translations::defaultLanguage);
 }
 
 }  // namespace Lookups

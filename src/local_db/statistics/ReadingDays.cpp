@@ -23,7 +23,7 @@ void CountStreaks(Model::UserStatistic& statistic, const Times& times, float goa
         if (day <= today && counted + time >= goal) runs.try_emplace(day, 1);
     }
     int streak = 0;
-    int next = std::numeric_limits<int>::min();  // the day that goes on with it
+    int next = std::numeric_limits<int>::min();  // the day that would continue it
     for (const auto& [first, length] : runs) {
         const int end = first + length;
         if (end <= next) continue;

@@ -12,7 +12,7 @@
 
 namespace {
 
-// The server's numbers, or a beginning. It writes universal time, with or without saying so.
+// The server's numbers, or empty ones. Its dates are in universal time, whether or not they say so.
 Model::UserStatistic GetServerStatistic(const Model::Child& child) {
     Model::UserStatistic statistic;
     statistic.userId = child.id;

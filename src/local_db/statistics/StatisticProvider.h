@@ -64,6 +64,6 @@ private:
     const Readings& GetQueued(const std::string& bookId, const std::string& childId) const;
 
     Sources mSources;
-    mutable std::vector<std::shared_ptr<Model::BookReadingData>> mSortedQueue;  // as it was then
-    mutable std::unordered_map<std::string, Readings> mQueuedByBook;            // and child
+    mutable std::vector<std::shared_ptr<Model::BookReadingData>> mSortedQueue;  // that the map was made from
+    mutable std::unordered_map<std::string, Readings> mQueuedByBook;            // by book and child
 };

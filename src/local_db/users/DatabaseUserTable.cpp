@@ -120,7 +120,7 @@ void DatabaseUserTable::OnRefreshReqested() {
 void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, const Children& children,
                                             const Done& done) {
     if (AccountHandler::IsOutdated()) return;
-    mState.RemoteDataArrived("", [&] { mActiveUser.SetData(user, children); });
+    mState.RemoteDataArrived("", [=, this] { mActiveUser.SetData(user, children); });
     mHasOldTokens = false;
     KeepTokens();
     RefreshUserTables(0, done);

@@ -1,7 +1,6 @@
 #include "ui_kit/forms/FormController.h"
 
 #include "device/Device.h"
-#include "scene/ActiveBelow.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Button.h"
@@ -110,7 +109,7 @@ void FormController::OnFieldValidated(bool isValid) {
     if (!mButtonSubmit) return;
     if (mValidators.size() >= 2) {
         isValid = std::ranges::all_of(mValidators, [this](const auto& validator) {
-            return !validator || !IsActiveBelow(validator->GetObject(), GetObject()) || validator->IsValid();
+            return !validator || !validator->GetObject().IsActiveBelow(GetObject()) || validator->IsValid();
         });
     }
     mButtonSubmit->SetInteractable(isValid);

@@ -201,13 +201,13 @@ TEST_F(HttpClientTest, FollowsRedirectsInsideTheWebAlone) {
     HttpAnswer answer = post("/next");
     EXPECT_EQ(answer.address, server.GetAddress("/here?a=b"));
     EXPECT_EQ(answer.body.rfind("GET /here?a=b", 0), 0u) << answer.body;
-    EXPECT_TRUE(answer.hasBecomeGet);
+    EXPECT_FALSE(answer.IsSuccess()) << "nobody took the body";
     EXPECT_EQ(answer.body.find("the body"), std::string::npos);
     EXPECT_NE(answer.body.find("token: secret"), std::string::npos);
 
     answer = post("/same");
     EXPECT_EQ(answer.body.rfind("POST /here", 0), 0u);
-    EXPECT_FALSE(answer.hasBecomeGet);
+    EXPECT_TRUE(answer.IsSuccess());
     EXPECT_NE(answer.body.find("the body"), std::string::npos);
 
     answer = post("/away");

@@ -153,12 +153,14 @@ TEST_F(Presenters, TextsComeFromTheServerThenTheLanguageThenChinese) {
                R"({"t_both": {"en": "Both", "cn": "都"}, "t_cn": {"en": "", "cn": "中"},
         "t_none": {"en": "", "cn": ""}, "t_server": {"en": "Built in"}})");
     auto& table = DatabaseTables::Get().mTextTable;
-    Files::Write(Folders::GetData() + "/" + table.GetName().GetFile(),
-                 R"({"mElements": {"en": {"t_server": {"value": "a\\nb"}}}})");
+    Files::Write(
+        Folders::GetData() + "/" + table.GetName().GetFile(),
+        R"({"mElements": {"en": {"t_server": {"value": "a\\nb"}}, "cn": {"t_late": {"value": "新"}}}})");
     table.ReadFile()();
     Show(R"(<object name="Label"><Text text="t_both"/><TextTranslation after=" t_cn"/></object>)");
-    const std::pair<const char*, const char*> cases[] = {
-        {"t_both", "Both"}, {"t_none", "t_none"}, {" t_x ", " t_x "}, {"  t_server ", "  a\nb "}, {" ", " "}};
+    const std::pair<const char*, const char*> cases[] = {{"t_both", "Both"}, {"t_none", "t_none"},
+                                                         {" t_x ", " t_x "}, {"  t_server ", "  a\nb "},
+                                                         {"t_late", "新"},   {" ", " "}};
     for (const auto& [id, text] : cases) EXPECT_EQ(TranslationManager::GetTranslation(id), text);
 
     EXPECT_EQ(TextOf("Label"), "Both 中");

@@ -24,7 +24,7 @@ public:
                 [amend = mAmend](const std::string& answer) {
                     auto items = ReadAnswer::AsList<T>(answer);
                     amend(items);
-                    ReadAnswer::LeaveOutNameless(items);
+                    ReadAnswer::LeaveOutWithoutId(items);
                     return Share(std::move(items));
                 },
                 [callback, language](const Records<T>& items) { callback(items, language); });

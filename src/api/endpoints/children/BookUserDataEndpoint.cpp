@@ -42,7 +42,7 @@ void BookUserDataEndpoint::GetBookUserDatas(const ItemsCallback& callback, const
         request.ReadAside<Records<Model::BookUserData>>(
             [userId](const std::string& answer) {
                 auto items = ReadAnswer::AsList<Model::BookUserData>(answer);
-                ReadAnswer::LeaveOutNameless(items, &Model::BookUserData::GetBookId);
+                ReadAnswer::LeaveOutWithoutId(items, &Model::BookUserData::GetBookId);
                 for (Model::BookUserData& data : items) SetOwner(data, userId);
                 return Share(std::move(items));
             },

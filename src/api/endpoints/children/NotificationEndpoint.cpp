@@ -24,7 +24,7 @@ void Fetch(const INotificationEndpoint::Callback& callback, const ErrorMessage& 
         request.query = std::string(APIRequest::LANGUEGEQUERY) + "=" + std::string(GetName(language));
         request.apiCallback = [callback, language, userId](const std::string& answer) {
             auto notifications = ReadAnswer::AsList<Model::Notification>(answer);
-            ReadAnswer::LeaveOutNameless(notifications);
+            ReadAnswer::LeaveOutWithoutId(notifications);
             for (Model::Notification& notification : notifications) notification.userId = userId;
             callback(Share(std::move(notifications)), language, userId);
         };

@@ -24,7 +24,7 @@ void SpecialBooksEndpoint::GetUserItems(const Callback& callback, const ErrorMes
             special.id = "special_" + userId;
             special.userId = userId;
             auto books = ReadAnswer::AsList<Model::Book>(answer);
-            ReadAnswer::LeaveOutNameless(books);
+            ReadAnswer::LeaveOutWithoutId(books);
             special.books = Share(std::move(books));
             callback({std::make_shared<const Model::SpecialBook>(std::move(special))}, userId);
         };

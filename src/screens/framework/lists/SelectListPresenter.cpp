@@ -1,6 +1,5 @@
 #include "screens/framework/lists/SelectListPresenter.h"
 
-#include "scene/ActiveBelow.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Toggle.h"
@@ -58,7 +57,7 @@ std::vector<std::pair<std::string, Toggle*>> SelectListPresenter::GetToggles() c
     std::vector<std::pair<std::string, Toggle*>> toggles;
     for (const auto* presenter : GetObject().GetAllBelow<SelectTogglePresenter>()) {
         auto* toggle = presenter->GetObject().Get<Toggle>();
-        if (toggle && IsActiveBelow(presenter->GetObject(), GetObject())) {
+        if (toggle && presenter->GetObject().IsActiveBelow(GetObject())) {
             toggles.emplace_back(presenter->GetId(), toggle);
         }
     }

@@ -14,7 +14,10 @@ Ref<TranslationManager> TranslationManager::Instance;
 namespace {
 
 std::optional<std::string> FindServerText(const std::string& key) {
-    const auto row = DatabaseTables::Get().mTextTable.GetById(key);
+    const auto& texts = DatabaseTables::Get().mTextTable;
+    auto row = texts.GetById(key);
+    // A text is better read in another language than not at all.
+    if (!row) row = texts.GetById(key, Translations::defaultLanguage);
     if (!row || !row->value) return std::nullopt;
     return ReplaceAll(*row->value, "\\n", "\n");
 }
