@@ -27,7 +27,8 @@ REGISTER_COMPONENT(QuitHandlerManager);
 
 void QuitHandlerManager::OnCreate() {
     Application::EventPause().Add(this, &QuitHandlerManager::OnPause);
-    Application::EventQuit().Add(*this, &QuitHandlerManager::InvokeQuit);
+    Application::EventFocus().Add(this, &QuitHandlerManager::OnFocus);
+    Application::EventQuit().Add(this, &QuitHandlerManager::OnQuit);
 }
 
 void QuitHandlerManager::AddNewHandlerPrio(IQuitHandler& handler) { lists[0].push_back(&handler); }
@@ -49,6 +50,17 @@ void QuitHandlerManager::OnPause(bool isPaused) {
     } else {
         Tell("return", &IQuitHandler::OnMyAppReturned);
     }
+}
+
+// A computer that sleeps with the program open tells of no pause.
+void QuitHandlerManager::OnFocus(bool hasFocus) {
+    if (hasFocus) OnPause(false);
+}
+
+// The window may still get the focus, and nobody returns to a program that ends.
+void QuitHandlerManager::OnQuit() {
+    Application::EventFocus().Remove(this, &QuitHandlerManager::OnFocus);
+    InvokeQuit();
 }
 
 }  // namespace Model

@@ -4,7 +4,8 @@
 
 namespace Model {
 
-// A service with work to do when the program is paused or ends, and when it returns from a pause.
+// A service with work to do when the program is paused or ends, and when somebody returns to it. A return may
+// be told more than once, and without a pause before it.
 class IQuitHandler {
 public:
     virtual ~IQuitHandler() = default;
@@ -28,6 +29,8 @@ protected:
 
 private:
     void OnPause(bool isPaused);
+    void OnFocus(bool hasFocus);
+    void OnQuit();
 };
 
 }  // namespace Model

@@ -16,7 +16,8 @@ public:
     std::string Get() const;
     void Set(std::string level) { mLevel = std::move(level); }
 
-    // Whenever the user has changed, they start anew. Who is no child starts at all levels.
+    // When the user has changed, the choice begins anew: a child's as `ofChildren` says, others' at all
+    // levels.
     void FollowUser();
     // After a test: the active child's own level, whatever was chosen.
     void SelectChildLevelForced();

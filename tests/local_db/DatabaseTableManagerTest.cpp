@@ -112,8 +112,10 @@ TEST(QuitHandlerManagerTest, TellsAllInTheirOrder) {
     QuitHandlerManager::Remove(first);
     Application::EventPause()(true);
     Application::EventPause()(false);
+    Application::EventFocus()(true);
     Application::EventQuit()();
-    EXPECT_EQ(log, "ABCDabcdABCD");
+    Application::EventFocus()(true);
+    EXPECT_EQ(log, "ABCDabcdabcdABCD") << "a focus is a return, but not to a program that ends";
     for (Handler* handler : {&first, &second, &third, &last}) QuitHandlerManager::Remove(*handler);
     object.Destroy();
 }

@@ -4,6 +4,7 @@
 #include "collections/tiles/LevelColors.h"
 #include "collections/tiles/SuccessRate.h"
 #include "collections/tiles/Tiles.h"
+#include "data_model/providers/IBookUserDataTable.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/LocalData.h"
@@ -13,6 +14,17 @@
 
 using CoverSize = Model::Book::CoverSize;
 using Collections = ShelvesTest;
+
+// Without a connection, and for half of the narration's time.
+static void ReadEverySecondPage(const std::string& childId, const std::string& bookId, int firstPage) {
+    const auto book = LocalData::bookTable().GetById(bookId);
+    const auto reading = std::make_shared<Model::BookReadingData>();
+    reading->bookId = bookId;
+    reading->userId = childId;
+    reading->duration = book->GetNarrationTime() / 2;
+    for (int page = firstPage; page < book->numberOfPages; page += 2) reading->pagesVisited.push_back(page);
+    DatabaseTables::Get().mBookReadingDataTable.SendData(reading, false);
+}
 
 TEST_F(Collections, ATileKeepsItsShapeWhileThereIsAPictureForIt) {
     const auto book = ReadBook(
@@ -75,20 +87,10 @@ TEST_F(Collections, ADeadlineIsWrittenInTheReadersLanguage) {
 
 TEST_F(Collections, SittingsWithoutAConnectionAddUp) {
     LogInFamily(theo);
-    const auto book = LocalData::bookTable().GetById("18");
-    const auto read = [&](const std::string& childId, int firstPage) {
-        const auto reading = std::make_shared<Model::BookReadingData>();
-        reading->bookId = book->id;
-        reading->userId = childId;
-        reading->duration = book->GetNarrationTime() / 2;
-        for (int page = firstPage; page < book->numberOfPages; page += 2)
-            reading->pagesVisited.push_back(page);
-        DatabaseTables::Get().mBookReadingDataTable.SendData(reading, false);
-    };
-    read(theo, 0);
-    read(mila, 1);
+    ReadEverySecondPage(theo, "18", 0);
+    ReadEverySecondPage(mila, "18", 1);
     EXPECT_TRUE(GetTile(*Run("ShelfContinue"), "18").inProgress);
-    read(theo, 1);
+    ReadEverySecondPage(theo, "18", 1);
     EXPECT_TRUE(GetTile(*Run("ShelfAll"), "18").hasReadSign);
 }
 
@@ -156,13 +158,18 @@ TEST_F(Collections, AFinishedPlaylistIsClaimedOnceUntilAnotherBookEnds) {
     BookPlaylistsCache::checkForNewClaims = true;
     EXPECT_EQ(update(), claim);
     Serve(DatabaseTables::Get().mBookPlaylistsTable, "bookPlaylists",
-          R"([{"id": 41, "books": [11, 19]}, {"id": 42, "books": [11, 12]}, {"id": 43, "books": [11]}])");
+          R"([{"id": 41, "books": [11, 19]}, {"id": 42, "books": [11, 14]}, {"id": 43, "books": [11]}])");
     SetRules(
         R"([{"call": "POST mobile/child/12/playlistBadgeClaim", "times": -1, "body": "{\"result\": null}"}])");
     EXPECT_EQ(
         update(),
         Lines{
             R"(POST /api/mobile/child/12/playlistBadgeClaim {"playlists":[{"id":"43","bookIds":["11"]}]})"});
+
+    ASSERT_FALSE(LocalData::bookUserDataTable().GetAciveUserDataByBookId("14"));
+    for (int page : {0, 1}) ReadEverySecondPage(theo, "14", page);
+    BookPlaylistsCache::checkForNewClaims = true;
+    EXPECT_NE(update().at(0).find(R"({"id":"42","bookIds":["11","14"]})"), std::string::npos);
     EXPECT_TRUE(BookPlaylistsCache::Find("42")->assigned);
     EXPECT_FALSE(BookPlaylistsCache::Find("44"));  // not on the country's list
 }

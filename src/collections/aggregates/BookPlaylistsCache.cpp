@@ -9,7 +9,6 @@
 #include "base/Logging.h"
 #include "data_model/catalogue/BookPlaylists.h"
 #include "data_model/catalogue/Whitelist.h"
-#include "data_model/providers/IBookUserDataTable.h"
 #include "data_model/providers/IStatisticsProvider.h"
 #include "local_db/LocalData.h"
 #include "session/Deadline.h"
@@ -51,10 +50,8 @@ bool IsClaimed(const BookPlaylistsCacheItem& item, const Model::Child& child) {
 
 bool IsFinished(const BookPlaylistsCacheItem& item, const Model::Child& child) {
     return std::ranges::all_of(item.books, [&](const std::string& bookId) {
-        const auto counted = LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
-        if (!counted) return false;
-        const auto data = LocalData::statisticsProvider().MergeBookUserData(bookId, child.GetId(), counted);
-        return LocalData::statisticsProvider().GetBookReadingProgres(bookId, data.get()) >= 1;
+        const auto book = LocalData::bookTable().GetById(bookId);
+        return LocalData::statisticsProvider().GetBookReadingProgres(book.get(), &child) >= 1;
     });
 }
 

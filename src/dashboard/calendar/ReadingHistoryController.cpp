@@ -114,11 +114,11 @@ void ReadingHistoryController::StartLoadReadingHistories() {
     if (page == mShown && mIsLoading) return;
     // The days of another month or child don't stay until the answer comes, or in its place.
     if (std::exchange(mShown, page) != page) {
-        mHistory.clear();
+        mHistory.reset();
         ShowMonth();
     }
     mIsLoading = true;
-    loaderGO->SetActive(mHistory.empty());
+    loaderGO->SetActive(!mHistory);
     errorGO->SetActive(false);
 
     const auto end = [self = Ref(this), page](std::optional<History> history) {
@@ -133,13 +133,13 @@ void ReadingHistoryController::EndLoad(const Page& page, std::optional<History> 
     if (page != mShown) return;
     mIsLoading = false;
     loaderGO->SetActive(false);
-    errorGO->SetActive(!history && mHistory.empty());
-    if (history) mHistory = std::move(*history);
+    if (history) mHistory = std::move(history);
+    errorGO->SetActive(!mHistory);
     ShowMonth();
 }
 
 void ReadingHistoryController::ShowMonth() {
-    const ReadDays days = AddUp(mHistory, mShown.childId);
+    const ReadDays days = AddUp(mHistory.value_or(History()), mShown.childId);
     const int firstDayIndex = (targetMonth.GetParts().weekday + 6) % 7;
     const int numberOfDays = NextMonth(targetMonth).AddDays(-1).GetParts().day;
     const bool hasSixWeeks = firstDayIndex + numberOfDays > cellsOfFiveWeeks;

@@ -40,6 +40,6 @@ private:
     DateTime targetMonth;  // its first day
     DateTime mThisMonth;
     Page mShown;
-    History mHistory;  // of that page
+    std::optional<History> mHistory;  // of that page, once the server has answered
     bool mIsLoading = false;
 };

@@ -1,6 +1,7 @@
 #include "games/common/CoverLayer.h"
 
 #include "book_runtime/layers/Layer.h"
+#include "games/common/ShrinkUntil.h"
 #include "scene/SceneObject.h"
 #include "ui/Layout.h"
 #include "ui/LayoutElement.h"
@@ -19,16 +20,13 @@ void CoverLayer(SceneObject& aPart, const Layer& aLayer) {
 }
 
 void FitOnLayer(SceneObject& aPart) {
-    constexpr float smallest = 0.2f;
-    constexpr float step = 0.95f;
     RectTransform& rect = aPart.GetRect();
     const Vec2 room = aPart.GetParent()->GetRect().GetSize();
-    for (float scale = 1; scale > smallest; scale *= step) {
+    ShrinkUntil([&](float scale) {
         const Vec2 size = room / scale;
         rect.SetScale({scale, scale});
         rect.SetSizeDelta(size - room);
-        if (Layout::GetNeed(rect, Axis::X).minimum <= size.x &&
-            Layout::GetNeed(rect, Axis::Y).minimum <= size.y)
-            return;
-    }
+        return Layout::GetNeed(rect, Axis::X).minimum <= size.x &&
+               Layout::GetNeed(rect, Axis::Y).minimum <= size.y;
+    });
 }

@@ -147,10 +147,10 @@ void NewListeningRound::CalculateSize() {
     const float above = button ? button->GetAnchoredPosition().y + button->GetHeight() : 0;
     const int count = static_cast<int>(mItems.size());
     const Vec2 size = data.GetSize(count, {room.x, room.y - above});
-    const float farthest = (room.y - size.y) / 2;
+    const float lowest = (size.y - room.y) / 2;
+    const float highest = std::max(-lowest - above, lowest);
     mContent->GetRect().SetSize(size);
-    mContent->GetRect().SetAnchoredPosition(
-        {0, std::clamp(data.contentPositionY, -farthest, farthest - above)});
+    mContent->GetRect().SetAnchoredPosition({0, std::clamp(data.contentPositionY, lowest, highest)});
     if (auto* grid = mItemRoot->Get<GridLayout>()) {
         const auto rows = static_cast<float>((count + 1) / 2);
         grid->SetCellSize({(size.x - data.contentSpacingX) / 2,

@@ -5,6 +5,7 @@
 #include "base/Shuffle.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/screen_fit/UIScaler.h"
+#include "games/common/ShrinkUntil.h"
 #include "games/unjumble/UnjumbleMarker.h"
 #include "games/unjumble/UnjumbleWord.h"
 #include "games/unjumble/WordOrder.h"
@@ -22,8 +23,6 @@ constexpr float secondsPerLine = 0.5f;
 constexpr float solvedDelay = 2;    // from the last word in place to the celebration
 constexpr float solvedSeconds = 1;  // for which the sentence stays then
 constexpr Vec2 usualArea{1900, 900};
-constexpr float smallestScale = 0.2f;
-constexpr float scaleStep = 0.95f;
 
 }  // namespace
 
@@ -104,12 +103,12 @@ void UnjumbleSentence::FitWindow() {
 SentenceLayout UnjumbleSentence::LayOut(const std::vector<float>& aWidths, float aHeight) {
     const Vec2 room = unjumble->GetRoom(usualArea);
     SentenceLayout layout;
-    for (float scale = 1; scale > smallestScale; scale *= scaleStep) {
+    ShrinkUntil([&](float scale) {
         GetRect().SetScale({scale, scale});
         const Vec2 area = room / scale;
         layout = SentenceLayout::Create(unjumble->GetData(), sentence, aWidths, aHeight, area);
-        if (layout.size.x <= area.x && layout.size.y <= area.y) break;
-    }
+        return layout.size.x <= area.x && layout.size.y <= area.y;
+    });
     return layout;
 }
 

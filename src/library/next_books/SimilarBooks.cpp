@@ -17,7 +17,7 @@ using Books = Records<Model::Book>;
 
 constexpr int mostRelatedBooks = 2;
 
-// Collects up to `limit` visible books, each once, and never the one that they are to resemble.
+// Collects up to `limit` books, each once, and never the one that they are to resemble.
 class Selection {
 public:
     Selection(std::string targetId, int limit) : mTargetId(std::move(targetId)), mLimit(limit) {}
@@ -25,12 +25,11 @@ public:
     bool Add(const Record<Model::Book>& book) {
         if (!book || IsFull() || book->GetId() == mTargetId) return false;
         if (std::ranges::count(mBooks, book->GetId(), &Model::Book::GetId) > 0) return false;
-        if (!LocalData::FindVisibleBook(book->GetId())) return false;
         mBooks.push_back(book);
         return true;
     }
 
-    bool AddById(const std::string& id) { return !id.empty() && Add(LocalData::bookTable().GetById(id)); }
+    bool AddById(const std::string& id) { return !id.empty() && Add(LocalData::FindVisibleBook(id)); }
 
     void AddAtRandom(Books books) {
         Shuffle(books);
@@ -126,9 +125,13 @@ Books SimilarBooks::FindForReader(const std::string& bookId, int limit) {
 
 Books SimilarBooks::FindRecommended(const std::string& bookId, int limit) {
     const auto& service = AIBookRecommendationsManager::Instance;
-    const auto named =
+    auto named =
         service ? service->GetMyAIModelBookRecommendationsForced(LocalData::bookTable()) : std::nullopt;
     Selection selection(bookId, limit);
-    if (named) selection.AddAtRandom(*named);
+    if (named) {
+        std::erase_if(*named,
+                      [](const auto& book) { return !book || !LocalData::FindVisibleBook(book->GetId()); });
+        selection.AddAtRandom(std::move(*named));
+    }
     return selection.GetBooks();
 }

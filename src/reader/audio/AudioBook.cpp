@@ -35,9 +35,6 @@ void AudioBook::OnCreate() {
     audioSlider->onValueChanged.Add(this, &AudioBook::OnSliderMoved);
     audioSlider->EventPointerUp.Add(this, &AudioBook::OnSliderReleased);
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
-    Application::EventFocus().Add(*this, [this](bool hasFocus) {
-        if (hasFocus) OnMyAppReturned();
-    });
 }
 
 void AudioBook::OnEnable() {

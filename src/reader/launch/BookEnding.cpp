@@ -14,10 +14,6 @@
 
 namespace {
 
-Record<Model::BookUserData> FindRecord(const std::string& bookId) {
-    return LocalData::bookUserDataTable().GetAciveUserDataByBookId(bookId);
-}
-
 bool IsComplete(const std::string& bookId, const Model::BookUserData* record) {
     return record && LocalData::statisticsProvider().GetBookReadingProgres(bookId, record) >= 1;
 }
@@ -29,11 +25,8 @@ bool Contains(const std::vector<std::string>& ids, const std::string& id) {
 Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::string& completedBookId) {
     const auto isRead = [&](const std::string& bookId) {
         if (bookId == completedBookId) return true;
-        const auto record = FindRecord(bookId);
-        return record &&
-               IsComplete(
-                   bookId,
-                   LocalData::statisticsProvider().MergeBookUserData(bookId, child.GetId(), record).get());
+        const auto book = LocalData::bookTable().GetById(bookId);
+        return LocalData::statisticsProvider().GetBookReadingProgres(book.get(), &child) >= 1;
     };
     Model::ClaimPlaylistData claim;
     BookPlaylistsCache::Update();
@@ -78,8 +71,8 @@ void BookEnding::Achievement::Add(const Achievement& next) {
 BookEnding::Achievement BookEnding::Count(const ChosenBook& book, const BookReadingData& reading) {
     const auto child = Users::GetActiveChild();
     if (!child) return {};
-    const auto before = LocalData::statisticsProvider().MergeBookUserData(book.bookId, child->GetId(),
-                                                                          FindRecord(book.bookId));
+    const auto before = LocalData::statisticsProvider().MergeBookUserData(
+        book.bookId, child->GetId(), LocalData::bookUserDataTable().GetAciveUserDataByBookId(book.bookId));
     const auto now = LocalData::statisticsProvider().AddReadingData(
         before.get(), *ModelConverters::ConvertBookReadingData(reading));
 

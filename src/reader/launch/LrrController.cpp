@@ -43,10 +43,6 @@ void LrrController::Describe(Fields& f) {
 void LrrController::OnCreate() {
     DownloadControls::OnCreate();
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
-    // A computer that sleeps with the book open tells of no pause.
-    Application::EventFocus().Add(*this, [this](bool hasFocus) {
-        if (hasFocus) OnMyAppReturned();
-    });
 }
 
 // A screen that was left opens no book.

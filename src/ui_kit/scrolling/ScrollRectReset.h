@@ -7,7 +7,8 @@
 class ScrollView;
 class StringPresenter;
 
-// Puts a scroll view back to its start, each time it is enabled and on request.
+// Puts a scroll view back to its start, on request and each time it is enabled; with a `subject` only if that
+// has another value than the last time.
 class ScrollRectReset : public Component {
 public:
     void Describe(Fields& fields) override;
@@ -18,7 +19,7 @@ protected:
     void OnEnable() override;
 
 private:
-    Ref<StringPresenter> mSubject;  // what the view shows: while that is the same, it keeps its place
+    Ref<StringPresenter> mSubject;  // the id of what the view shows
     std::string mShown;
     Ref<ScrollView> mScrollRect;  // its own when not set
     float mDefautHorizontalPos = 0;

@@ -9,6 +9,7 @@
 #include "screens/framework/presenters/ValuePresenters.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/framework/translation/TranslationManager.h"
+#include "screens/framework/translation/Wording.h"
 #include "screens/models/pickers/AvatarPickerItems.h"
 #include "session/DashboardChild.h"
 #include "session/Users.h"
@@ -92,10 +93,13 @@ std::shared_ptr<ScreenModel::AvatarPickerItems> AvatarPicker() {
     }
     if (!target) return model;
 
-    const std::string hello =
-        TranslationManager::GetTranslation("avatar_hi") + " " + target->GetName() + "! ";
-    model->pleaseSelect = hello + TranslationManager::GetTranslation("avatar_please_select");
-    model->pleaseSelectReg = hello + TranslationManager::GetTranslation("avatar_please_select_reg");
+    const auto greetWith = [&](std::string_view question) {
+        return Wording::Fill("avatar_greeting",
+                             {TranslationManager::GetTranslation("avatar_hi"), target->GetName(),
+                              TranslationManager::GetTranslation(question)});
+    };
+    model->pleaseSelect = greetWith("avatar_please_select");
+    model->pleaseSelectReg = greetWith("avatar_please_select_reg");
     model->targetUserId = target->GetId();
     return model;
 }

@@ -10,7 +10,7 @@ class ScrollView;
 // scrolls. It gives its items their place and size, and itself its length. Its items can't hold lists.
 class RecyclingListPresenter : public ListPresenter, public ILayoutContent {
 public:
-    int maxItems = 30;            // some more than are usually seen at once; where more are, there are more
+    int maxItems = 30;            // more than are usually seen at once; a larger view gets more items
     Ref<ScrollView> scrollRect;   // the nearest one above, unless set
     Ref<RectTransform> viewport;  // that of the scroll view, unless set
     Ref<RectTransform> content;   // across which the items are spread; the list's own rectangle unless set

@@ -49,8 +49,6 @@ public:
     // Whether it is shown, and nothing else on its layer or above.
     static bool IsActiveScreen(const PresenterScreen& screen);
     static void SetLoaderScreenVisibility(bool isVisible);
-    // Everything that is shown, as if it had been opened in the window's present shape.
-    void ShowInNewShape();
 
     Names GetScreenNames() const;
 
@@ -63,6 +61,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    void ShowInNewShape();  // all screens that are open, as if they had been opened in it
     void Open(PresenterScreen& target, std::shared_ptr<QueryParamList> params, int tab);
     void HideScreensFor(const PresenterScreen& target);
     static void OnScreenLoaded(PresenterScreen* screen);
