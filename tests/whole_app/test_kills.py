@@ -33,8 +33,8 @@ class KillTest(WholeAppTest):
 
     def start_again(self, *screens):
         self.service.set_rules(*self.chance.choice(UPLOADS))
-        app = self.start()
-        app.do('allow "Error during sending AICompTest results"\nframes 8 0.25\nuntil 60 Canvas/Welcome active false')
+        app = self.start(before='allow "Error during sending AICompTest results"')
+        app.do("frames 8 0.25\nuntil 60 Canvas/Welcome active false")
         self.assertIn(app.get("Navigator", "activeScreen"), screens)
         return app
 
