@@ -1,4 +1,6 @@
 #include <cstdio>
+#include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <optional>
@@ -76,11 +78,21 @@ bool RunScript(const std::string& path, bool isStrict) {
     return false;
 }
 
+// What the program saves for its user, such as a painting, stays out of the real home. The graphics driver's
+// cache is worth keeping.
+void MoveHome(const std::string& folder) {
+    if (const char* home = std::getenv("HOME")) {
+        setenv("XDG_CACHE_HOME", (std::string(home) + "/.cache").c_str(), false);
+    }
+    setenv("HOME", std::filesystem::absolute(folder).c_str(), true);
+}
+
 bool Run(const Options& options, const std::string& data) {
     Clock::SetDate(options.date);
     Clock::SetSeed(options.seed);
     Folders::SetAssets(Folders::FindBesideProgram("assets"));
     Folders::SetData(data);
+    MoveHome(data);
     if (!Folders::ClaimData()) {
         std::cerr << "Another program runs on " << data << "\n";
         return false;

@@ -7,12 +7,13 @@
 
 namespace {
 
-constexpr std::string_view halfCharacter = R"(\ud83d)";
-constexpr std::string_view itsPlace = "{half}";  // the JSON library writes whole ones only
+// The JSON library refuses to write one, so a placeholder stands for it until then.
+constexpr std::string_view loneSurrogate = R"(\ud83d)";
+constexpr std::string_view placeholder = "{surrogate}";
 
 Json PickOddValue(std::mt19937& chance) {
     static const std::array<Json, 10> values{
-        Json(), 0, 1, -2.5, true, "Bo {half}", "", "0", Json::array({1}), Json{{"odd", 1}}};
+        Json(), 0, 1, -2.5, true, "Bo {surrogate}", "", "0", Json::array({1}), Json{{"odd", 1}}};
     return values[chance() % values.size()];
 }
 
@@ -36,8 +37,8 @@ std::string MakeOddAnswer(const std::string& answer, unsigned seed) {
     std::mt19937 chance(seed);
     MakeOdd(odd.contains("result") ? odd["result"] : odd, chance);
     std::string text = odd.dump();
-    for (auto at = text.find(itsPlace); at != std::string::npos; at = text.find(itsPlace, at)) {
-        text.replace(at, itsPlace.size(), halfCharacter);
+    for (auto at = text.find(placeholder); at != std::string::npos; at = text.find(placeholder, at)) {
+        text.replace(at, placeholder.size(), loneSurrogate);
     }
     return text;
 }

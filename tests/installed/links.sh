@@ -7,7 +7,7 @@ app=
 trap 'kill -KILL $app 2>/dev/null || true; rm -rf "$home"' EXIT
 unset "${!XDG_@}" WAYLAND_DISPLAY BROWSER
 # No link gets past the consent page, so none reaches a service.
-export HOME=$home PATH=$home/.local/bin:$PATH XDG_CURRENT_DESKTOP=X-Generic
+export HOME=$home TMPDIR=$home PATH=$home/.local/bin:$PATH XDG_CURRENT_DESKTOP=X-Generic
 
 cmake --install "$1" --prefix "$home/.local" >/dev/null
 desktop-file-validate "$home"/.local/share/applications/*.desktop

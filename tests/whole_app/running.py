@@ -40,17 +40,19 @@ class Service:
             self.process.kill()
 
     def set_rules(self, *rules):
-        self._control("PUT", "rules", json.dumps(rules).encode())
+        self._ask("PUT", "control/rules", json.dumps(rules).encode())
 
     def sent(self):
-        return json.loads(self._control("GET", "sent"))
+        return self.get("control/sent")
+
+    def get(self, path):
+        return json.loads(self._ask("GET", path))
 
     def store(self):
         return json.loads(self.file.read_text()) if self.file.exists() else {}
 
-    def _control(self, method, path, body=None):
-        request = urllib.request.Request(f"{self.address}control/{path}", body, {"Content-Type": "application/json"},
-                                         method=method)
+    def _ask(self, method, path, body=None):
+        request = urllib.request.Request(self.address + path, body, {"Content-Type": "application/json"}, method=method)
         with urllib.request.build_opener(urllib.request.ProxyHandler({})).open(request) as answer:
             return answer.read()
 

@@ -2,7 +2,6 @@
 """A child lives with the app for several days. Each morning shows what is true by then, without a touch."""
 import json
 import unittest
-import urllib.request
 
 from running import FIRST_START, Service, WholeAppTest, sign_in_by_code
 
@@ -15,17 +14,16 @@ def answer(call, result):
 
 class MorningsTest(WholeAppTest):
     def begin_day(self, date, *rules, promotion=None, **options):
-        """The service goes on at its address, with what it has kept and with this promotion for children or none."""
-        port = self.service.address.strip("/").rsplit(":", 1)[1]
+        """The service goes on with what it has kept, its address too, and with this promotion for children or none."""
         self.service.end()
-        self.service = Service(self.folder, "--time", date, "--port", port)
+        self.service = Service(self.folder, "--time", date)
         self.addCleanup(self.service.end)
         self.service.set_rules(*rules, answer("config", self.configure(promotion)))
         return self.start(options=("--time", date), **options)
 
     def configure(self, promotion):
-        with urllib.request.urlopen(f"{self.service.address}api/mobile/config?locale=en") as answer:
-            rows = [row for row in json.load(answer)["result"]["list"] if row["key"] != "promo"]
+        settings = self.service.get("api/mobile/config?locale=en")["result"]["list"]
+        rows = [row for row in settings if row["key"] != "promo"]
         if promotion:
             promo = {"title": promotion, "start": "2026-01-01T00:00:00Z", "end": "2027-01-01T00:00:00Z", "condition": "Child"}
             promos = [promo, {**promo, "checkOn": ["Search"]}]

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The installed program as the system meets it: what starts, beside what, on which data, and how it ends."""
+"""The program as the system meets it: what starts, beside what, on which data, and how it ends."""
 import os
 import signal
 import subprocess

@@ -2,6 +2,7 @@
 #include "screens/framework/forms/HoldClickableButton.h"
 #include "screens/framework/submission/IProcess.h"
 #include "screens/framework/submission/ProcessSubmit.h"
+#include "ui/Keys.h"
 #include "ui/Pointer.h"
 
 using namespace sample;
@@ -99,6 +100,19 @@ TEST_F(Forms, TellTheOutcomeAtOnceWhereNoDialogIsShown) {
     Tap("Send");
     Run(6);
     EXPECT_EQ(outcomes, "success form 430 form 410 ");
+    EXPECT_EQ(Shown(), "Main");
+}
+
+TEST_F(Forms, AreSentOnceHoweverOftenAKeyIsPressed) {
+    ShowForm();
+    Keys::SetFocus(&Find("Send"));
+    for (int i = 0; i < 2; ++i) {
+        Keys::Press(Key::Space);
+        Run(0.1f);
+    }
+    EXPECT_EQ(SampleRequest::sent.size(), 1u);
+    Last().Report(Success);
+    Run(1);
     EXPECT_EQ(Shown(), "Main");
 }
 

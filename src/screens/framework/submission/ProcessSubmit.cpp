@@ -37,7 +37,8 @@ void ProcessSubmit::OnDestroy() {
 }
 
 void ProcessSubmit::OnSubmit() {
-    if (requestQuery.empty()) return;
+    // The overlay keeps off the pointer, but a key still reaches the button.
+    if (requestQuery.empty() || (mRunning > 0 && !isQuiet)) return;
     const auto params = GatherParams(paramSources, GetObject());
     if (auto* overlay = GetOverlay()) overlay->Open();
 
