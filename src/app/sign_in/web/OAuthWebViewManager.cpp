@@ -69,6 +69,7 @@ private:
     enum class Flow { Classera, Apple };
 
     void Open(Flow flow, const std::string& url, ErrorMessage onExited) {
+        CloseWebView();  // that of another flow
         mPanel->SetActive(true);
         if (!mWebView->StartLoading(url)) {
             Close();
