@@ -257,7 +257,8 @@ void Player::Pause() {
 }
 
 void Player::Resize() {
-    Do(std::string("device size ") + mDice.Pick({"1024x768", "1280x800", "1200x540", "960x540", "640x720"}));
+    Do(std::string("device size ") +
+       mDice.Pick({"1024x768", "1280x800", "1200x540", "1920x1080", "960x540", "640x720"}));
 }
 
 void Player::OpenLink() { Do("link " + ToWord(MakeLink(mDice))); }
