@@ -22,6 +22,12 @@ struct EnumNames<SyncState> {
                                       "UpToDate"};
 };
 
+static std::vector<DatabaseTableBase*> Join(std::vector<DatabaseTableBase*> tables,
+                                            const std::vector<DatabaseRemoteTable*>& others) {
+    tables.insert(tables.end(), others.begin(), others.end());
+    return tables;
+}
+
 DatabaseTables& DatabaseTables::Get() {
     static DatabaseTables tables;
     return tables;
@@ -70,32 +76,6 @@ DatabaseTables::DatabaseTables()
       mBookReadingDataCollector("Table", mBookUserDataTable),
       mStatisticsProvider({mBookReadingDataTable, mBookReadingDataCollector, mUserTable, mBookUserDataTable,
                            mBookTable, mBadgeTable, mConfigDataTable}),
-      localTables{&mAppSettingsDatabase,
-                  &mTextTable,
-                  &mBadgeTable,
-                  &mTermTable,
-                  &mTaxonomyTable,
-                  &mBookTable,
-                  &mBookBlacklistTable,
-                  &mAnalizedVoicesTable,
-                  &mCompTestsTable,
-                  &mSpecialBooksTable,
-                  &mAvatarTable,
-                  &mFaqTable,
-                  &mBookSeriesTable,
-                  &mBookPlaylistsTable,
-                  &mShelvesTable,
-                  &mPopularBooksTable,
-                  &mBookUserDataTable,
-                  &mWhitelistTable,
-                  &mWhitelistPlaylistsTable,
-                  &mNotificationTable,
-                  &mBookReadingDataTable,
-                  &mGamePlayResultSenderTable,
-                  &mTakenTests,
-                  &mUserTable,
-                  &mGamePlayResultTable,
-                  &mConfigDataTable},
       remoteTables{&mConfigDataTable,  // the splash waits for this one and the books
                    &mBookTable,
                    &mTaxonomyTable,
@@ -116,6 +96,9 @@ DatabaseTables::DatabaseTables()
                    &mWhitelistPlaylistsTable,
                    &mGamePlayResultTable,
                    &mUserTable},
+      localTables(Join({&mAppSettingsDatabase, &mBookUserDataTable, &mNotificationTable,
+                        &mBookReadingDataTable, &mGamePlayResultSenderTable, &mTakenTests},
+                       remoteTables)),
       languageTables{&mTextTable,           &mBadgeTable,         &mTermTable,
                      &mTaxonomyTable,       &mBookTable,          &mBookBlacklistTable,
                      &mSpecialBooksTable,   &mAvatarTable,        &mFaqTable,

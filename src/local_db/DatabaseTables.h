@@ -126,8 +126,8 @@ private:
     void OnUpdateReturend(TableState state, DatabaseRemoteTable& table);
     void AnswerLanguageSwitch(TableState state);
 
-    const Tables localTables;
     const RemoteTables remoteTables;        // refreshed at the start and when the connection is back
+    const Tables localTables;               // all, in the order in which their files are taken over
     const RemoteTables languageTables;      // that follow the language of the content
     const Tables localDynamicTables;        // that change on this device
     std::function<void()> mBooksReadAhead;  // waits for the file and takes it over
