@@ -7,7 +7,7 @@ class ProgressTest : public CallTest {
 protected:
     ProgressTest()
         : CallTest({"--people", "tests/api/people.json", "--packed", "tests/api/books", "--time",
-                    "2026-03-18T12:00:00Z"}) {
+                    "2026-03-18T10:30:00Z"}) {
         SignIn("ines.park", "Ines-reads10");
     }
 
