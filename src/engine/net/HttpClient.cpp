@@ -27,6 +27,7 @@ public:
 
     void Wait(float seconds) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(seconds);
+        DropOrphans();
         if (mTransfers.empty() || !Device::Get().hasNetwork) return;
         for (int running = 0; std::chrono::steady_clock::now() < end;) {
             curl_multi_perform(mMulti, &running);
@@ -54,10 +55,18 @@ private:
         CURLcode result = CURLE_OK;
     };
 
+    // Before others go on: another one may write to the same file.
+    void DropOrphans() {
+        for (const auto& transfer : std::vector(mTransfers)) {
+            if (!transfer->IsWanted()) Remove(transfer.get())->Fail("nobody waits for it");
+        }
+    }
+
     void DropUnwanted() {
+        DropOrphans();
         const bool hasNetwork = Network::IsWorthATry();
         for (const auto& transfer : std::vector(mTransfers)) {
-            if (hasNetwork && transfer->IsWanted() && !transfer->IsAborted()) continue;
+            if (hasNetwork && !transfer->IsAborted()) continue;
             Remove(transfer.get());
             transfer->Fail(transfer->IsAborted() ? "aborted" : "no network");
         }

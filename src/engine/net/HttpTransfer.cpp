@@ -226,8 +226,8 @@ void HttpTransfer::Fail(std::string error) {
 void HttpTransfer::Answer() {
     mIsDone = true;
     CloseFile();
-    if (!mIsAborted) Network::TellAnswer(mAnswer.status != 0);
     if (!mOwner.IsAlive()) return;
+    if (!mIsAborted) Network::TellAnswer(mAnswer.status != 0);
     const std::string title =
         std::string(GetName(mRequest.method)) + " " + HttpAddress::WithoutQuery(mAnswer.address);
     if (!mAnswer.isWhole) LogInfo(title + ": " + mAnswer.error);

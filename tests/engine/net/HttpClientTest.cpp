@@ -10,6 +10,7 @@
 #include <mutex>
 
 #include "LoopbackServer.h"
+#include "base/Files.h"
 #include "base/Logging.h"
 #include "device/Device.h"
 #include "net/Network.h"
@@ -293,6 +294,24 @@ TEST_F(HttpClientTest, AnswersOnceWhenAbortedAndNeverADestroyedOwner) {
     }
     RunFrames();
     EXPECT_EQ(count, 1);
+}
+
+TEST_F(HttpClientTest, ARequestThatNobodyWantsLeavesItsFileToTheNext) {
+    std::atomic<bool> isFirst = true;
+    LoopbackServer server([&](const std::string&, Connection& client) {
+        if (!isFirst.exchange(false)) return client.Answer("200 OK", "whole");
+        client.Send("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nha");
+        Sleep(100);
+    });
+    const std::string file = testing::TempDir() + "/download";
+    auto leaving = std::make_unique<Subscriber>();
+    HttpClient::Send(*leaving, {.address = server.GetAddress(), .file = file}, [](auto&&) {});
+    while (!Files::Exists(file)) FrameLoop::RunFrame(0.01f);
+    leaving.reset();
+    Send({.address = server.GetAddress(), .file = file});
+    HttpClient::Wait(1);
+    RunFrames();
+    EXPECT_EQ(Files::Read(file), "whole");
 }
 
 TEST_F(HttpClientTest, ManyRequestsRunSideBySide) {
