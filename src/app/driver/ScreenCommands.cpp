@@ -1,7 +1,7 @@
 #include <ostream>
 #include <stdexcept>
 
-#include "app/driver/FirstScreen.h"
+#include "app/driver/StartCommand.h"
 #include "base/Json.h"
 #include "driver/Command.h"
 #include "driver/Driver.h"

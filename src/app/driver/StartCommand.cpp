@@ -1,4 +1,4 @@
-#include "app/driver/FirstScreen.h"
+#include "app/driver/StartCommand.h"
 #include "app/links/ProcessDeeplinkManager.h"
 #include "desktop/LinkService.h"
 #include "driver/Command.h"

@@ -49,10 +49,8 @@ bool IsClaimed(const BookPlaylistsCacheItem& item, const Model::Child& child) {
 }
 
 bool IsFinished(const BookPlaylistsCacheItem& item, const Model::Child& child) {
-    return std::ranges::all_of(item.books, [&](const std::string& bookId) {
-        const auto book = LocalData::bookTable().GetById(bookId);
-        return LocalData::statisticsProvider().GetBookReadingProgres(book.get(), &child) >= 1;
-    });
+    return std::ranges::all_of(
+        item.books, [&](const std::string& bookId) { return BookPlaylistsCache::IsRead(bookId, child); });
 }
 
 }  // namespace
@@ -79,6 +77,11 @@ void BookPlaylistsCache::Update() {
 const Records<BookPlaylistsCacheItem>& BookPlaylistsCache::GetItems() { return playlists.GetItems(); }
 
 Record<BookPlaylistsCacheItem> BookPlaylistsCache::Find(const std::string& id) { return playlists.Find(id); }
+
+bool BookPlaylistsCache::IsRead(const std::string& bookId, const Model::Child& child) {
+    const auto book = LocalData::bookTable().GetById(bookId);
+    return LocalData::statisticsProvider().GetBookReadingProgres(book.get(), &child) >= 1;
+}
 
 void BookPlaylistsCache::CheckForNewClaims() {
     const auto child = Users::GetActiveChild();

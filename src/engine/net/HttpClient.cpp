@@ -55,7 +55,7 @@ private:
         CURLcode result = CURLE_OK;
     };
 
-    // Before others go on: another one may write to the same file.
+    // Outside a frame nobody is answered, but another transfer may go on to write to the same file.
     void DropOrphans() {
         for (const auto& transfer : std::vector(mTransfers)) {
             if (!transfer->IsWanted()) Remove(transfer.get())->Fail("nobody waits for it");
@@ -63,10 +63,9 @@ private:
     }
 
     void DropUnwanted() {
-        DropOrphans();
         const bool hasNetwork = Network::IsWorthATry();
         for (const auto& transfer : std::vector(mTransfers)) {
-            if (hasNetwork && !transfer->IsAborted()) continue;
+            if (hasNetwork && transfer->IsWanted() && !transfer->IsAborted()) continue;
             Remove(transfer.get());
             transfer->Fail(transfer->IsAborted() ? "aborted" : "no network");
         }

@@ -24,9 +24,7 @@ bool Contains(const std::vector<std::string>& ids, const std::string& id) {
 
 Model::ClaimPlaylistData ClaimPlaylists(const Model::Child& child, const std::string& completedBookId) {
     const auto isRead = [&](const std::string& bookId) {
-        if (bookId == completedBookId) return true;
-        const auto book = LocalData::bookTable().GetById(bookId);
-        return LocalData::statisticsProvider().GetBookReadingProgres(book.get(), &child) >= 1;
+        return bookId == completedBookId || BookPlaylistsCache::IsRead(bookId, child);
     };
     Model::ClaimPlaylistData claim;
     BookPlaylistsCache::Update();
