@@ -112,8 +112,9 @@ int Server::Bind(int port) {
     const Json& last = mStore.Common("port");
     const int wanted = port == 0 && last.is_number() ? last.get<int>() : port;
     if (wanted != 0 && mServer.bind_to_port(loopback, wanted)) return wanted;
-    port = port == 0 ? mServer.bind_to_any_port(loopback) : -1;
-    if (port < 0) throw std::runtime_error("the port is taken");
+    if (port != 0) throw std::runtime_error("another program has the port " + std::to_string(port));
+    port = mServer.bind_to_any_port(loopback);
+    if (port < 0) throw std::runtime_error("no port is free");
     return port;
 }
 
