@@ -17,7 +17,7 @@ std::string DriveAndKill(const std::string& script) {
     Files::Write(folder + "/script",
                  "start\nuntil 30 Library active true\n" + script + "get Navigator name\nrun 86400\n");
     const std::string command =
-        "echo $$; exec " DRIVE " --as ines --data '" + folder + "' '" + folder + "/script'";
+        "echo $$; exec '" DRIVE "' --as ines --data '" + folder + "' '" + folder + "/script'";
     FILE* output = popen(command.c_str(), "r");
     char line[4096];
     const int process = std::fgets(line, sizeof line, output) ? std::atoi(line) : 0;

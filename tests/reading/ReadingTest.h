@@ -20,8 +20,8 @@ protected:
     // Answers what the service has taken of readings, game results and claims, as far as `sent` printed it.
     Texts Drive(const std::string& script, const std::string& person = "theo") {
         Files::Write(mFolder + "/script", "start\n" + script);
-        const std::string command = "f='" + mFolder + "'; " DRIVE " --strict --size 1280x800 --as " + person +
-                                    R"( --data "$f/data" "$f/script" >"$f/output" 2>"$f/log")";
+        const std::string command = "f='" + mFolder + "'; '" DRIVE "' --strict --size 1280x800 --as " +
+                                    person + R"( --data "$f/data" "$f/script" >"$f/output" 2>"$f/log")";
         const bool isDone = std::system(command.c_str()) == 0;
         const std::string log = Files::Read(mFolder + "/log").value_or("");
         EXPECT_TRUE(isDone) << log.substr(log.size() - std::min<std::size_t>(log.size(), 1500));

@@ -14,7 +14,7 @@ protected:
     bool Drive(const std::string& options, const std::string& script = "") {
         Files::Write(mFolder + "/script", script);
         const std::string command =
-            DRIVE " --strict --data '" + mFolder + "' " + options + " '" + mFolder + "/script'";
+            "'" DRIVE "' --strict --data '" + mFolder + "' " + options + " '" + mFolder + "/script'";
         return std::system(command.c_str()) == 0;
     }
     bool Holds(const std::string& table, const std::string& text) {
