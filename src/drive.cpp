@@ -127,6 +127,11 @@ int main(int argc, char** argv) {
         return 2;
     }
     std::optional<TemporaryFolder> newFolder;
-    if (options->data.empty()) newFolder.emplace("drive");
+    try {
+        if (options->data.empty()) newFolder.emplace("drive");
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
     return Run(*options, newFolder ? newFolder->GetPath() : options->data) ? 0 : 1;
 }

@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <string>
@@ -9,6 +10,7 @@
 #include "app/BookLaunch.h"
 #include "app/links/ActivationLink.h"
 #include "app/links/ProcessDeeplinkManager.h"
+#include "app/start/DesktopLanguage.h"
 #include "app/start/HeadStart.h"
 #include "base/Folders.h"
 #include "base/TemporaryFolder.h"
@@ -61,14 +63,23 @@ int RunApp(const std::string& link) {
 // A book or a scene by itself touches nothing of the user's: nobody is signed in, and nothing is sent or
 // kept.
 int RunApart(const std::function<void()>& begin) {
-    const TemporaryFolder data("picture-books");
-    Folders::SetData(data.GetPath());
+    std::optional<TemporaryFolder> data;
+    try {
+        data.emplace("picture-books");
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+    Folders::SetData(data->GetPath());
+    TakeDesktopLanguage();
     return Run({.isOffline = true}, begin);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
+    // Whoever reads the messages may go away. Programs that this one starts don't inherit a handler.
+    std::signal(SIGPIPE, [](int) {});
     const std::vector<std::string> words(arguments + 1, arguments + count);
     const std::string first = words.empty() ? "" : words[0];
     Folders::SetAssets(Folders::FindBesideProgram("assets"));

@@ -26,6 +26,13 @@ class ProcessTest(WholeAppTest):
         self.addCleanup(app.kill)
         return app
 
+    def write_book(self):
+        book = self.folder / "book"
+        book.mkdir(exist_ok=True)
+        for name, text in EMPTY_BOOK.items():
+            (book / name).write_text(text)
+        return book
+
     def wait_until(self, is_reached):
         for _ in range(2000):
             if is_reached():
@@ -55,11 +62,9 @@ class ProcessTest(WholeAppTest):
         self.assertIn('"applicationSuccessfulQuit": 1', (self.data / "preferences.json").read_text())
 
     def test_a_book_by_itself_touches_nothing_of_the_users(self):
-        book = self.folder / "book"
-        book.mkdir()
-        self.assertEqual(self.begin(book).wait(100), 2)
-        for name, text in EMPTY_BOOK.items():
-            (book / name).write_text(text)
+        (self.folder / "book").mkdir()
+        self.assertEqual(self.begin(self.folder / "book").wait(100), 2)
+        book = self.write_book()
         for words in [book], ["--scene", "app"]:
             app = self.begin(*words)
             self.wait_for("File not found ConfigData Table")
@@ -67,6 +72,20 @@ class ProcessTest(WholeAppTest):
             self.assertEqual(self.end(app, signal.SIGTERM), 0)
         self.assertFalse(self.data.exists())
         self.assertEqual(self.service.sent(), [])
+
+    def test_a_book_without_a_temporary_folder_says_why(self):
+        self.environment["TMPDIR"] = str(self.folder / "none")
+        self.assertEqual(self.begin(self.write_book()).wait(100), 1)
+        self.assertIn("set TMPDIR", self.log.read_text())
+
+    def test_it_outlives_whoever_reads_its_messages(self):
+        reading, writing = os.pipe()
+        with subprocess.Popen([BUILD / "reader"], stderr=writing, env=self.environment) as app:
+            os.close(writing)
+            os.read(reading, 1)
+            os.close(reading)
+            self.wait_until(lambda: app.poll() is not None or (self.data / "preferences.json").exists())
+            self.assertEqual(self.end(app, signal.SIGTERM), 0)
 
     def test_a_link_without_slashes_is_a_link(self):
         app = self.begin("lirrareading:?ssoId=classera&clientToken=demo-pupil")

@@ -6,9 +6,13 @@
 
 #include "base/Files.h"
 
-TemporaryFolder::TemporaryFolder(const std::string& name)
-    : mPath(std::filesystem::temp_directory_path() / (name + "-XXXXXX")) {
-    if (!mkdtemp(mPath.data())) throw std::runtime_error("no new folder at " + mPath);
+TemporaryFolder::TemporaryFolder(const std::string& name) {
+    std::error_code error;
+    const std::filesystem::path parent = std::filesystem::temp_directory_path(error);
+    mPath = parent / (name + "-XXXXXX");
+    if (error || !mkdtemp(mPath.data()))
+        throw std::runtime_error(
+            "There is no folder for temporary files: set TMPDIR to one that can be written to");
 }
 
 TemporaryFolder::~TemporaryFolder() { Files::Remove(mPath); }

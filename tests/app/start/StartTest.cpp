@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
+#include <unicode/locid.h>
 
 #include "api/engine/ServiceSettings.h"
 #include "app/logs/LoggingHelp.h"
 #include "app/start/DateHandler.h"
+#include "app/start/DesktopLanguage.h"
 #include "app/start/PrivacyPolicyScene.h"
 #include "app/start/SplashScreen.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
 #include "base/Preferences.h"
+#include "data_model/providers/IAppSettingsDatabase.h"
+#include "local_db/LocalData.h"
 #include "net/HttpClient.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
@@ -29,6 +33,22 @@ TEST(DateHandler, ReadsADaytimeReply) {
               DateTime::FromDate(2024, 5, 6, 14, 3, 22).AddSeconds(0.5));
     EXPECT_FALSE(DateHandler::ParseReply("\n60436 24-05-06"));
     EXPECT_FALSE(DateHandler::ParseReply("Monday, May 6, 2024 14:03:22-UTC"));
+}
+
+TEST(DesktopLanguage, IsTakenIfItIsOneOfOurs) {
+    const icu::Locale earlier = icu::Locale::getDefault();
+    const std::pair<const char*, const char*> cases[] = {
+        {"en_GB", "en"}, {"en_US_POSIX", "en"}, {"zh_CN", "cn"}, {"fr_FR", "cn"}};
+    for (const auto& [desktop, language] : cases) {
+        UErrorCode status = U_ZERO_ERROR;
+        icu::Locale::setDefault(icu::Locale(desktop), status);
+        TakeDesktopLanguage();
+        EXPECT_EQ(Translations::GetName(LocalData::settingsDatabase().Settings().language), language)
+            << desktop;
+    }
+    UErrorCode status = U_ZERO_ERROR;
+    icu::Locale::setDefault(earlier, status);
+    LocalData::settingsDatabase().Settings().language = Translations::defaultLanguage;
 }
 
 class LoggingHelpTest : public testing::Test {
