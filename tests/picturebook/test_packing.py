@@ -123,6 +123,19 @@ class Packing(unittest.TestCase):
             self.assertTrue((folder / "picture-hat.webp").is_file())
             self.assertEqual(page.findtext("gametype"), "quiz")
 
+    def test_the_quotes_of_a_keyboard_become_those_of_a_book(self):
+        with Shelf() as shelf:
+            place = '<rect id="text" x="-900" y="-700" width="600" height="300"/></svg>'
+            (shelf.source / "art/yard.svg").write_text(DRAWING.replace("</svg>", place))
+            story = "page yard\n  text\n    {Bo \"It's 'my' hat,\"}\n    said Bo. \"No!\"\n  lit 1 2 3 4 5 6\n"
+            for language, text, first in (("en", "“It’s ‘my’ hat,”\nsaid Bo. “No!”", "It’s"),
+                                          ("de", "\"It's 'my' hat,\"\nsaid Bo. \"No!\"", "It's")):
+                book = ET.parse(shelf.pack(f"language {language}\n{story}", language) / "book.xml")
+                shown = book.find(".//Variable[@name='text']").get("value")
+                self.assertEqual(shown, text)
+                words = [shown[int(block.findtext("start")):int(block.findtext("end"))] for block in book.iter("textblock")]
+                self.assertEqual(words, [first, "my", "hat", "said", "Bo", "No"])
+
     def test_a_borrowed_page_follows_its_book(self):
         with Shelf() as shelf:
             shelf.pack("page yard\n")

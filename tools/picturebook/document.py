@@ -106,6 +106,6 @@ class Document:
             resource["size"] = round((folder / file).stat().st_size / 1024 / 1024, 4)
         write_xml(folder / "book.xml", "book", book)
         write_xml(folder / "resources.xml", "resources", {"list": ("resource", list(self.resources.values()))})
-        meanings = [{"w": word, "e": meaning, "wc": kind} for word, kind, meaning in self.book.meanings]
+        meanings = [{"w": word, "e": self.book.typeset(meaning), "wc": kind} for word, kind, meaning in self.book.meanings]
         words = {"texts": [{"layerGuid": guid, "data": meanings} for guid in self.texts]}
         (folder / "words.json").write_text(json.dumps(words, ensure_ascii=False, indent=1), encoding="utf-8")

@@ -26,7 +26,7 @@ def speak(book, parts, scratch):
     """For each part its samples, and for each of its words the seconds at which its syllables begin."""
     script = LABELS
     for number, part in enumerate(parts):
-        text = re.sub(r"[\"“”]", "", part.text).replace("…", ".")
+        text = re.sub(r"[\"“”]", "", part.text).replace("’", "'").replace("…", ".")
         for word, sound in book.said_as.items():
             text = re.sub(rf"\b{word}\b", sound, text)
         script += f'(label "{text}" "{scratch}/{number}.lab")\n(format t "end\\n")\n'

@@ -32,7 +32,7 @@ def game_record(page):
         if saying.line.keyword not in SAYINGS:
             raise saying.line.mistake(f"a game has no '{saying.line.keyword}'; known are {', '.join(SAYINGS)}, says")
         text, sound = SAYINGS[saying.line.keyword]
-        record[text] = saying.text
+        record[text] = page.book.typeset(saying.text)
         record[sound] = say(saying, page)
     return record
 

@@ -24,7 +24,7 @@ def fill_in(layer, page, piece):
     if piece.look:
         settings |= LOOKS[piece.look.keyword](layer, page, piece)
     if piece.caption is not None:
-        settings |= {"text": piece.caption, "color": page.book.ink, "fontsize": piece.letters,
+        settings |= {"text": page.book.typeset(piece.caption), "color": page.book.ink, "fontsize": piece.letters,
                      "linespacing": LINE_SPACING, "textalignment": LOWER_CENTRE if piece.front else MIDDLE_CENTRE,
                      "textfont": page.document.font}
     layer["resources"][1].extend(page.document.add_picture(page.sides[name].file) for name in piece.sides)

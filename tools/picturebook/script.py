@@ -152,6 +152,14 @@ class Book:
             spans.append((start, end))
         return spans
 
+    def typeset(self, text):
+        """An English text as it is printed: with “ ” and ’ for the quotes of a keyboard, letter by letter."""
+        if self.language != "en":
+            return text
+        for typed, opening, closing in (('"', "“", "”"), ("'", "‘", "’")):
+            text = re.sub(rf"(?<![^\s(“—]){typed}", opening, text).replace(typed, closing)
+        return text
+
     def unseen(self, page):
         """The pieces of a page's drawing that aren't there to see when it opens."""
         return sorted({piece.name for piece in page.pieces.values() if self.starts_unseen(piece)} |

@@ -11,7 +11,7 @@ DRAWN_TEXT = 5  # the place of the picture of a right-to-left text among the res
 
 
 def text_layers(page):
-    text = page.page.shown_text
+    text = page.book.typeset(page.page.shown_text)
     if not text:
         return []
     if not page.text:
