@@ -80,11 +80,10 @@ class ProcessTest(WholeAppTest):
 
     def test_it_outlives_whoever_reads_its_messages(self):
         reading, writing = os.pipe()
-        with subprocess.Popen([BUILD / "reader"], stderr=writing, env=self.environment) as app:
+        os.close(reading)
+        with subprocess.Popen([BUILD / "reader", self.write_book()], stderr=writing, env=self.environment) as app:
             os.close(writing)
-            os.read(reading, 1)
-            os.close(reading)
-            self.wait_until(lambda: app.poll() is not None or (self.data / "preferences.json").exists())
+            time.sleep(3)  # in which it would have written a lot
             self.assertEqual(self.end(app, signal.SIGTERM), 0)
 
     def test_a_link_without_slashes_is_a_link(self):
