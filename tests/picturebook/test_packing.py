@@ -2,6 +2,8 @@
 """The picture books: what the packer writes holds together, and an author's mistakes are named."""
 
 import json
+import re
+import shutil
 import sys
 import tempfile
 import unittest
@@ -13,6 +15,7 @@ sys.path.insert(0, str(ROOT / "tools"))
 
 from picturebook.outline import Mistake
 from picturebook.packing import pack
+from picturebook.script import read_book
 from picturebook.soundtrack import read
 from picturebook.sources import survey
 
@@ -109,7 +112,9 @@ class Packing(unittest.TestCase):
         with Shelf() as shelf:
             (shelf.source / "pages").mkdir()
             (shelf.source / "pages/yard.txt").write_text("page yard\n  game quiz\n")
-            (shelf.source / "pages/yard.json").write_text('{"answers": ["piece:ball"], "ink": "#FF000080", "image": "picture:hat"}')
+            data = {"questionlayer": "piece:ball", "answerlayer1": "piece:ball", "answerlayer2": "piece:box",
+                    "colorgoodanswer": "#FF000080", "questions": [{"question": "picture:hat", "validanswer": 0}]}
+            (shelf.source / "pages/yard.json").write_text(json.dumps(data))
             (shelf.source / "art/hat.svg").write_text(
                 '<svg xmlns="http://www.w3.org/2000/svg" width="30" height="20"><circle r="9"/></svg>')
             folder = shelf.pack("title Games")
@@ -118,8 +123,9 @@ class Packing(unittest.TestCase):
             ball = next(layer for layer in page.iter("layer") if layer.findtext("name") == "ball")
             hat = next(item for item in ET.parse(folder / "resources.xml").iter("resource")
                        if item.findtext("path") == "picture-hat.webp")
-            self.assertEqual(data, {"answers": [ball.findtext("guid")], "image": hat.findtext("guid"),
-                                    "ink": {"r": 1, "g": 0, "b": 0, "a": 0.502}})
+            self.assertEqual(data["answerlayer1"], ball.findtext("guid"))
+            self.assertEqual(data["questions"], [{"question": hat.findtext("guid"), "validanswer": 0}])
+            self.assertEqual(data["colorgoodanswer"], {"r": 1, "g": 0, "b": 0, "a": 0.502})
             self.assertTrue((folder / "picture-hat.webp").is_file())
             self.assertEqual(page.findtext("gametype"), "quiz")
 
@@ -166,11 +172,51 @@ class Packing(unittest.TestCase):
             "page yard\npage yard\n": "story.txt:2: there are two pages 'yard'",
             "page moon\n": "moon.svg: this drawing is missing",
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
+            "page yard\n  text big\n": "and have a size of letters",
+            "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
+            "ink red\n": "story.txt:1: 'red' should be a colour such as #FF8800",
+            "page\n": "story.txt:1: a page needs a name: write 'page garden'",
+            "page yard\n  text\n    {Bo \"No.\n": "story.txt:3: write what somebody else says as {Frog \"No,\"}, on one line",
         }
         for script, message in cases.items():
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
                 shelf.pack(script)
             self.assertTrue(str(caught.exception).endswith(message), caught.exception)
+
+    def test_mistakes_outside_the_script_are_named_too(self):
+        quiz = '{"questionlayer": "", "answerlayer1": "", "answerlayer2": "", "questions": [%s]}'
+        cases = (
+            ("yard.json", "[]", "yard.json: the data should stand in braces: {...}"),
+            ("yard.json", "{}", "yard.json: the data needs 'answerlayer1'"),
+            ("yard.json", quiz % '{"anwsers": []}', "yard.json: entry 1 of 'questions' can't have 'anwsers'; known are"),
+            ("yard.json", quiz % '{"question": "?"}', "yard.json: entry 1 of 'questions' needs 'validanswer'"),
+            ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),
+            ("art/yard.svg", DRAWING.replace("<circle", '<image href="cat.jpg"/><circle'), "yard.svg: there is no picture 'cat.jpg'"),
+            ("art/yard.svg", DRAWING.replace("</svg>", '<text id="text"/></svg>'), "yard.svg: 'text' should be a <rect>"),
+        )
+        for name, content, message in cases:
+            with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
+                (shelf.source / "story.txt").write_text("page yard\n  game quiz\n")
+                (shelf.source / name).write_bytes(content if isinstance(content, bytes) else content.encode())
+                pack(shelf.source, shelf.source.with_name("packed"))
+            self.assertIn(message, str(caught.exception))
+
+    def test_the_way_that_authors_are_shown_ends_in_a_book(self):
+        page = (ROOT / "samples/SOURCES.md").read_text()
+        files = re.findall(r"`samples/my-cat/([\w/-]+\.\w+)`[^\n]*\n\n```\n(.*?)```", page, re.DOTALL)
+        with Shelf() as shelf:
+            for name, text in files:
+                (shelf.source / name).write_text(text)
+            (shelf.source.parent / "sounds").symlink_to(ROOT / "samples/sounds")
+            book, voice = read_book(shelf.source), shelf.source / "voice"
+            voice.mkdir()
+            for text in [text for page in book.pages for text in (page, *page.sayings)]:
+                shown = text.shown_text
+                (voice / f"{text.name}.times").write_text("".join(f"{shown[start:end]} 1\n" for start, end in book.words(shown)))
+                shutil.copy(ROOT / "samples/the-other-sock/voice/cover.ogg", voice / f"{text.name}.ogg")
+            folder = shelf.source.with_name("packed")
+            self.assertEqual(len(pack(shelf.source, folder).pages), 4)
+            self.assertIn("When does Mia sing?", (folder / "book.xml").read_text())
 
 
 unittest.main()

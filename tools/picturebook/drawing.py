@@ -5,14 +5,17 @@ move; the rectangle named "text" says where the words stand. `<use href="cast.sv
 drawing of the book defines.
 """
 
+import base64
 import ctypes
 import math
+import mimetypes
 import re
 import subprocess
 import xml.etree.ElementTree as ET
 from ctypes import POINTER, byref, c_char_p, c_double, c_int, c_size_t, c_void_p
 from dataclasses import dataclass
 from pathlib import Path
+from urllib.parse import unquote
 
 from .outline import Mistake
 
@@ -24,7 +27,7 @@ SVG = "{http://www.w3.org/2000/svg}"
 XLINK = "{http://www.w3.org/1999/xlink}href"
 ET.register_namespace("", SVG[1:-1])
 
-NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "linearGradient", "radialGradient", "clipPath", "mask")}
+NOT_DRAWN = {SVG + tag for tag in ("defs", "title", "desc", "style", "metadata", "linearGradient", "radialGradient", "clipPath", "mask")}
 # Small pieces are drawn finer than a tablet shows them, since they get turned and stretched.
 FINE, FINE_UP_TO = 1.5, 900
 COARSE = 4
@@ -104,16 +107,31 @@ def read_drawing(path):
     for definitions in bring_in(root, path, {}).values():
         root.insert(0, definitions)
     root.set("viewBox", f"{-STAGE_WIDTH // 2} {-STAGE_HEIGHT // 2} {STAGE_WIDTH} {STAGE_HEIGHT}")
+    for side in ("width", "height"):  # on paper, says the drawing program
+        root.attrib.pop(side, None)
     return ET.tostring(root, encoding="unicode")
 
 
 def parse(path):
     try:
-        return ET.parse(path).getroot()
+        root = ET.parse(path).getroot()
     except FileNotFoundError:
         raise Mistake(path, 0, "this drawing is missing") from None
     except ET.ParseError as error:
         raise Mistake(path, error.position[0], f"the drawing can't be read ({error.msg})") from None
+    for image in root.iter(SVG + "image"):
+        image.set("href", take_in(image.attrib.pop(XLINK, None) or image.get("href", ""), path))
+    return root
+
+
+def take_in(address, drawing):
+    """A photo that lies beside a drawing becomes a part of it, since a drawing can't look for files."""
+    if address.startswith("data:"):
+        return address
+    photo = drawing.parent / unquote(address.removeprefix("file://"))
+    if not photo.is_file():
+        raise Mistake(drawing, 0, f"there is no picture '{address}'")
+    return f"data:{mimetypes.guess_type(photo.name)[0]};base64,{base64.b64encode(photo.read_bytes()).decode()}"
 
 
 def bring_in(root, path, borrowed):
@@ -162,14 +180,18 @@ def cut(svg, path, folder, prefix, touchable, unseen, exact):
     pieces = []
     for element in root:
         name = element.get("id")
-        if element.tag in NOT_DRAWN:
-            continue
+        if element.tag in NOT_DRAWN or not element.tag.startswith(SVG):
+            continue  # drawing programs leave notes of their own
         if name is None:
             raise Mistake(path, 0, f"each group at the top needs an id; a <{element.tag.removeprefix(SVG)}> has none")
+        if name == "text" and element.tag != SVG + "rect":
+            raise Mistake(path, 0, "'text' should be a <rect>: the place for the words of story.txt")
         if name == "text":
-            text = Cutting("text", *(float(element.get(key)) for key in ("x", "y", "width", "height")))
+            text = Cutting("text", *(float(element.get(key, 0)) for key in ("x", "y", "width", "height")))
         else:
             pieces.append(name)
+    if not pieces:
+        raise Mistake(path, 0, "the drawing is empty")
     handle = open_drawing(svg.encode(), path)
     seen = [name for name in pieces if name not in unseen]
     save(paint(handle, seen, GROUND, TURNING, RGB), folder / loading_picture(prefix), "-q", "85", "-sharp_yuv")
@@ -179,7 +201,10 @@ def cut(svg, path, folder, prefix, touchable, unseen, exact):
 
 def picture_size(path):
     root = parse(path)
-    return tuple(float(root.get(side, 0)) for side in ("width", "height"))
+    try:
+        return tuple(float(root.get(side, 0)) for side in ("width", "height"))
+    except ValueError:
+        raise Mistake(path, 0, "the width and the height of a picture should be plain numbers") from None
 
 
 def draw_picture(path, file):
@@ -256,11 +281,14 @@ def paint(handle, names, box, detail, colours):
 
 def visible_part(handle, path, name):
     """The box around what can be seen of a piece; its shapes may reach further, but be cut off there."""
-    stage, ink = Rectangle(0, 0, STAGE_WIDTH, STAGE_HEIGHT), Rectangle()
-    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(stage), byref(ink), None, None):
+    stage, ink, outline = Rectangle(0, 0, STAGE_WIDTH, STAGE_HEIGHT), Rectangle(), Rectangle()
+    if not rsvg.rsvg_handle_get_geometry_for_layer(handle, f"#{name}".encode(), byref(stage), byref(ink), byref(outline), None):
         raise Mistake(path, 0, f"'{name}' can't be drawn")
-    left, top = math.floor(ink.x), math.floor(ink.y)
-    right, bottom = math.ceil(ink.x + ink.width), math.ceil(ink.y + ink.height)
+    boxes = [box for box in (ink, outline) if box.width > 0 and box.height > 0]  # photos have no ink
+    if not boxes:
+        raise Mistake(path, 0, f"'{name}' is empty")
+    left, top = (math.floor(min(getattr(box, side) for box in boxes)) for side in "xy")
+    right, bottom = math.ceil(max(box.x + box.width for box in boxes)), math.ceil(max(box.y + box.height for box in boxes))
     surface = paint(handle, [name], (left, top, right, bottom), 1 / COARSE, ARGB)
     width = cairo.cairo_image_surface_get_stride(surface)
     pixels = ctypes.string_at(cairo.cairo_image_surface_get_data(surface),

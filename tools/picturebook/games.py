@@ -2,14 +2,19 @@
 
 import json
 import re
+from functools import cache
+from pathlib import Path
 
 from .narration import Narration
-from .outline import Mistake
+from .outline import COLOUR, Mistake, read_words
+
+# Its table of games says what the data of each must have and can have.
+AUTHORS_PAGE = Path(__file__).resolve().parents[2] / "samples/SOURCES.md"
+ROW = re.compile(r"^\| `(\w+)`(?:, each of `(\w+)`)? \|([^|\n]*)\|([^|\n]*)\|$", re.MULTILINE)
 
 # The members of the page's record that hold a saying and its sound.
 SAYINGS = {"task": ("gamedescription", "gamefxdesc"), "good": ("gameresultgood", "gamefxgood"),
            "okay": ("gameresultokay", "gamefxokay"), "bad": ("gameresultbad", "gamefxbad")}
-COLOUR = re.compile(r"#[0-9A-Fa-f]{6}([0-9A-Fa-f]{2})?")
 
 
 def game_record(page):
@@ -19,11 +24,12 @@ def game_record(page):
         return {}
     path = game.file.with_name(f"{page.page.name}.json")
     try:
-        data = json.loads(path.read_text(encoding="utf-8"))
+        data = json.loads(read_words(path))
     except FileNotFoundError:
         raise game.mistake(f"the game needs its data in {path.name}") from None
     except json.JSONDecodeError as error:
         raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
+    check_members(data, game, path)
     teach_motions(data, page)
     record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
     for saying in page.page.sayings:
@@ -35,6 +41,31 @@ def game_record(page):
         record[text] = page.book.typeset(saying.text)
         record[sound] = say(saying, page)
     return record
+
+
+@cache
+def read_table():
+    """For each game, and for each list in its data: the members that it must have, and all that it can have."""
+    games = {}
+    for game, entries, *columns in ROW.findall(AUTHORS_PAGE.read_text(encoding="utf-8")):
+        needed, possible = (set(re.findall(r"`(\w+)`", column)) for column in columns)
+        games.setdefault(game, {})[entries] = needed, needed | possible
+    return games
+
+
+def check_members(data, game, path):
+    if game.rest not in read_table():
+        raise game.mistake(f"there is no game '{game.rest}'; known are {', '.join(read_table())}")
+    for name, (needed, known) in read_table()[game.rest].items():
+        records = data.get(name, []) if name else [data]
+        for number, record in enumerate(records, 1):
+            place = f"entry {number} of '{name}'" if name else "the data"
+            if not isinstance(record, dict):
+                raise Mistake(path, 0, f"{place} should stand in braces: {{...}}")
+            if unknown := sorted(record.keys() - known):
+                raise Mistake(path, 0, f"{place} can't have '{unknown[0]}'; known are {', '.join(sorted(known))}")
+            if missing := sorted(needed - record.keys()):
+                raise Mistake(path, 0, f"{place} needs '{missing[0]}'")
 
 
 def say(saying, page):

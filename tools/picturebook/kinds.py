@@ -1,11 +1,14 @@
 """What a piece can be besides a picture: a card, a button, a film, a flip book, or a picture that grows in its middle."""
 
+import re
+
 from .drawing import picture_size
 from .records import variables
 from .words import LINE_SPACING, LOWER_CENTRE, MIDDLE_CENTRE
 
 FILM_LAYER, IMAGE_LAYER, BUTTON_LAYER, CARD_LAYER = 0, 1, 3, 4
 PLAIN, FLIP_BOOK, FRAMED, TILED = 0, 1, 3, 4
+FLIP_BOOK_PARTS = re.compile(r"(\S+) +([1-9]\d*)x([1-9]\d*) +(\d+(?:\.\d+)?)")
 WHITE, UNSEEN = "#FFFFFFFF", "#FFFFFF00"
 
 
@@ -45,7 +48,8 @@ def button(layer, page, piece):
 
 def framed(layer, page, piece):
     """`framed 60`: the edge keeps its look, that many units wide, when the piece grows."""
-    return {"type": FRAMED, "borderx": int(piece.look.rest), "bordery": int(piece.look.rest)}
+    edge = piece.look.amount(piece.look.rest, int)
+    return {"type": FRAMED, "borderx": edge, "bordery": edge}
 
 
 def tiled(layer, page, piece):
@@ -54,8 +58,10 @@ def tiled(layer, page, piece):
 
 def flip_book(layer, page, piece):
     """`flip-book butterfly 4x2 0.1`: rows of pictures in art/butterfly.svg, each shown for that many seconds."""
-    name, grid, seconds = piece.look.rest.split()
-    columns, rows = (int(count) for count in grid.split("x"))
+    parts = FLIP_BOOK_PARTS.fullmatch(piece.look.rest)
+    if not parts:
+        raise piece.look.mistake("write 'flip-book butterfly 4x2 0.1': a drawing, columns x rows, and seconds")
+    name, (columns, rows), seconds = parts[1], map(int, parts.group(2, 3)), parts[4]
     layer["resources"][1][:] = [page.document.add_drawing(page.page, name, piece.look)]
     width, height = picture_size(page.document.drawings[f"picture-{name}.webp"])
     layer["size"] = {"x": width / columns, "y": height / rows}

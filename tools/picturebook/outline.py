@@ -7,8 +7,11 @@
 A line belongs to the nearest line above it that is indented less. Lines that start with # are notes.
 """
 
+import re
 from dataclasses import dataclass, field
 from pathlib import Path
+
+COLOUR = re.compile(r"#[0-9A-Fa-f]{6}([0-9A-Fa-f]{2})?")
 
 
 class Mistake(Exception):
@@ -36,11 +39,29 @@ class Line:
     def mistake(self, message):
         return Mistake(self.file, self.number, message)
 
+    def amount(self, text, kind=float):
+        try:
+            return kind(text)
+        except ValueError:
+            raise self.mistake(f"'{text}' should be a {'whole ' if kind is int else ''}number") from None
+
+    def colour(self, text):
+        if not COLOUR.fullmatch(text):
+            raise self.mistake(f"'{text}' should be a colour such as #FF8800")
+        return text
+
+
+def read_words(path):
+    try:
+        return path.read_text(encoding="utf-8-sig")
+    except UnicodeDecodeError:
+        raise Mistake(path, 0, "this isn't UTF-8: save it anew as UTF-8 text") from None
+
 
 def read_outline(path):
     top = []
     open_lines = [(-1, top)]
-    for number, raw in enumerate(path.read_text(encoding="utf-8").splitlines(), 1):
+    for number, raw in enumerate(read_words(path).splitlines(), 1):
         text = raw.strip()
         if not text or text.startswith("#"):
             continue

@@ -100,6 +100,7 @@ class PageDocument:
             case [place] if place in PINS:
                 return PINS[place]
             case [x, y]:
-                return (float(x) - cutting.x) / cutting.width, (float(y) - cutting.y) / cutting.height
+                return ((piece.line.amount(x) - cutting.x) / cutting.width,
+                        (piece.line.amount(y) - cutting.y) / cutting.height)
             case _:
                 raise piece.line.mistake(f"a piece is pinned at {', '.join(PINS)} or at a point of the drawing")

@@ -190,19 +190,19 @@ def read_book(folder):
 
 def read_part(book, line):
     match line.keyword:
-        case "title" | "language" | "ink" | "glow":
+        case "title" | "language":
             setattr(book, line.keyword, line.rest)
-        case "second-ink":
-            book.second_ink = line.rest
+        case "ink" | "glow" | "second-ink":
+            setattr(book, line.keyword.replace("-", "_"), line.colour(line.rest))
         case "lettering":
             book.lettering = line
         case "letters":
-            book.letters = int(line.rest)
+            book.letters = line.amount(line.rest, int)
         case "voice":
             name, *settings = line.rest.split()
             if unknown := set(settings[::2]) - set(Voice.__annotations__):
                 raise line.mistake(f"a voice has no '{unknown.pop()}'; known are {', '.join(Voice.__annotations__)}")
-            book.voices[name] = Voice(**{key: float(value) for key, value in zip(settings[::2], settings[1::2])})
+            book.voices[name] = Voice(**{key: line.amount(value) for key, value in zip(settings[::2], settings[1::2])})
         case "say":
             for entry in line.below:
                 words = entry.text.split()
@@ -243,6 +243,8 @@ def borrow_pages(book, line):
 
 
 def read_page(line, folder):
+    if not line.rest:
+        raise line.mistake("a page needs a name: write 'page garden'")
     page = Page(line, line.rest, line.rest, folder)
     for part in line.below:
         match part.keyword:
@@ -252,16 +254,16 @@ def read_page(line, folder):
                 read_text(page, part)
             case "hum":
                 sound, _, volume = part.rest.partition(" ")
-                page.hums.append((sound, float(volume or 0.5)))
+                page.hums.append((sound, part.amount(volume or 0.5)))
             case "at":
                 moment, _, sound = part.rest.partition(" hear ")
                 page.sounds.append(Cue(part, moment, sound))
             case "sign":
-                page.sign = part.rest
+                page.sign = part.colour(part.rest)
             case "lit":
-                page.lit = [float(moment) for moment in part.rest.split()]
+                page.lit = [part.amount(moment) for moment in part.rest.split()]
             case "linger":
-                page.linger = float(part.rest)
+                page.linger = part.amount(part.rest)
             case "game":
                 page.game = part
             case "piece":
@@ -285,11 +287,15 @@ def read_text(page, line):
     for row in line.below:
         if len(SPEECH.sub(r"\2", row.text)) > LONGEST_LINE:
             raise row.mistake(f"this line has more than {LONGEST_LINE} letters")
+        if re.search(r"[{}]", SPEECH.sub("", row.text)):
+            raise row.mistake('write what somebody else says as {Frog "No,"}, on one line')
     page.text = "\n".join(row.text for row in line.below)
     page.text_line = line
 
 
 def read_piece(line):
+    if not line.rest:
+        raise line.mistake("name the piece as the drawing does: write 'piece frog'")
     piece = Piece(line, line.rest)
     for part in line.below:
         match part.keyword:
@@ -305,11 +311,11 @@ def read_piece(line):
                 piece.carrier = part.rest
             case "caption":
                 size, _, words = part.rest.partition(" ")
-                piece.letters, piece.caption = int(size), words.strip()
+                piece.letters, piece.caption = part.amount(size, int), words.strip()
             case "front":
                 piece.front, _, piece.symbol = part.rest.partition(" ")
             case "times":
-                piece.touches = int(part.rest)
+                piece.touches = part.amount(part.rest, int)
             case look if look in LOOKS:
                 piece.look = part
             case "from":
