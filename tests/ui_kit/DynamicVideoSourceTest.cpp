@@ -1,7 +1,10 @@
 #include "ui_kit/tutorial/DynamicVideoSource.h"
 
 #include "WidgetTest.h"
+#include "data_model/providers/IAppSettingsDatabase.h"
 #include "draw/RawImage.h"
+#include "local_db/LocalData.h"
+#include "scene/Member.h"
 #include "ui/ScrollSnap.h"
 
 namespace {
@@ -11,7 +14,7 @@ class DynamicVideoSourceTest : public WidgetTest {
 protected:
     DynamicVideoSourceTest() {
         Folders::SetAssets(testing::TempDir() + "tutorial");
-        for (const std::string film : {"tour/1", "tour/3", "mobile/tour/1"}) {
+        for (const std::string film : {"cn/tour/1", "cn/tour/3", "cn/mobile/tour/1", "en/tour/1"}) {
             Files::Write(Folders::FindAsset("app-tutorial-videos/" + film + ".mp4"),
                          *Files::Read("tests/engine/media/brightening.mp4"));
         }
@@ -54,8 +57,14 @@ TEST_F(DynamicVideoSourceTest, ShowsTheFilmOfThePageInViewInPlaceOfItsStills) {
     Run(2);
     EXPECT_EQ(GetShown(), "A1 A2 Tablet ");
 
-    Find("Tour").SetActive(false);
-    Find("Tour").SetActive(true);
+    auto& language = LocalData::settingsDatabase().Settings().language;
+    for (const auto spoken : {Translations::Lang::en, Translations::Lang::cn}) {
+        language = spoken;
+        Find("Tour").SetActive(false);
+        Find("Tour").SetActive(true);
+        EXPECT_EQ(Member::FindField(Find("Film"), "currentVideoClip").Get().ToText(),
+                  "app-tutorial-videos/" + std::string(Translations::GetName(spoken)) + "/tour/1.mp4");
+    }
     EXPECT_EQ(Get<ScrollSnap>("Pages").GetTargetPanel(), 0);
     Device::Get().SetScreen({2400, 1080});
     Get<DynamicVideoSource>("Film").OnMobileRefresh();

@@ -3,7 +3,10 @@
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Logging.h"
+#include "data_model/providers/IAppSettingsDatabase.h"
+#include "draw/Image.h"
 #include "draw/RawImage.h"
+#include "local_db/LocalData.h"
 #include "media/VideoPlayer.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -31,6 +34,7 @@ void DynamicVideoSource::OnEnable() {
                         ": the folder of the app tutorial videos must be set on the screen's video player");
     }
     mPlayer = GetObject().Get<VideoPlayer>();
+    ShowStills();
     StartRoutine(LoadVideoClip());
     if (mScrollSnap) mScrollSnap->Reset();
 }
@@ -54,13 +58,14 @@ void DynamicVideoSource::OnMobileRefresh() {
 
 // The film
 
-std::string DynamicVideoSource::GetClipPath() const {
-    const std::string folder = Mobile::IsMobile() ? "app-tutorial-videos/mobile/" : "app-tutorial-videos/";
-    return folder + videoSourceFolderName + "/" + std::to_string(panelIndex + 1) + ".mp4";
+std::string DynamicVideoSource::GetFilm(bool aIsMobile, int aPanel) const {
+    const auto language = LocalData::settingsDatabase().Settings().language;
+    return "app-tutorial-videos/" + std::string(Translations::GetName(language)) +
+           (aIsMobile ? "/mobile/" : "/") + videoSourceFolderName + "/" + std::to_string(aPanel + 1);
 }
 
 Routine DynamicVideoSource::LoadVideoClip() {
-    const std::string clip = GetClipPath();
+    const std::string clip = GetFilm(Mobile::IsMobile(), panelIndex) + ".mp4";
     const std::string file = Folders::FindAsset(clip);
     currentVideoClip = Files::Exists(file) ? clip : "";
     if (!mPlayer) co_return;
@@ -92,6 +97,14 @@ void DynamicVideoSource::Show(const Screens& aScreens, const std::shared_ptr<Tex
 }
 
 // The stills
+
+void DynamicVideoSource::ShowStills() {
+    for (int i = 0; i < std::ssize(placeholders); ++i) {
+        const auto& placeholder = placeholders[static_cast<std::size_t>(i)];
+        if (auto* image = placeholder ? placeholder->Get<Image>() : nullptr)
+            image->SetSprite(Sprite::Find(GetFilm(i % 2 == 1, i / 2) + ".webp"));
+    }
+}
 
 void DynamicVideoSource::ApplyPlaceholderRefresh() {
     if (std::ssize(placeholders) < 2 * panelIndex + 2) return;

@@ -8,8 +8,8 @@ class ScrollSnap;
 class Texture;
 class VideoPlayer;
 
-// Plays the film of the tutorial page in view with the `VideoPlayer` of its object. Until that runs, the page
-// shows its stills and a spinner.
+// Plays the film of the tutorial page in view, in the app's language, with the `VideoPlayer` of its object.
+// Until that runs, the page shows its stills and a spinner.
 class DynamicVideoSource : public Component, public IMobileRefreshEvent {
 public:
     void Describe(Fields& fields) override;
@@ -25,10 +25,11 @@ protected:
 private:
     using Screens = std::vector<Ref<RawImage>>;
 
-    std::string GetClipPath() const;
+    std::string GetFilm(bool aIsMobile, int aPanel) const;  // of a film and its still, without their ends
     Routine LoadVideoClip();
     void SetupRenderTexture();
     static void Show(const Screens& aScreens, const std::shared_ptr<Texture>& aPicture);
+    void ShowStills();
     void ApplyPlaceholderRefresh();
     void HidePlaceholders();
 
