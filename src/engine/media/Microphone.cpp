@@ -2,8 +2,12 @@
 
 #include <SDL.h>
 
+#include <atomic>
+#include <mutex>
+
 #include "base/Clock.h"
 #include "base/Logging.h"
+#include "media/SoundThread.h"
 #include "media/Voice.h"
 #include "scene/FrameLoop.h"
 
@@ -17,30 +21,75 @@ public:
     virtual bool IsLost() const { return false; }
 };
 
-class SystemInput : public Input {
+// A device that is opened, read and closed by other threads.
+class RecordingDevice {
 public:
-    SystemInput(const std::string& name, int rate) {
+    // On the sound thread
+    void Open(const std::string& name, int rate) {
+        if (mIsClosed) return;
         SDL_AudioSpec wanted{};
         wanted.freq = rate;
         wanted.format = AUDIO_F32SYS;
         wanted.channels = 1;
         wanted.samples = 512;
+        wanted.callback = [](void* self, Uint8* heard, int size) {
+            static_cast<RecordingDevice*>(self)->Hear(reinterpret_cast<const float*>(heard),
+                                                      static_cast<std::size_t>(size) / sizeof(float));
+        };
+        wanted.userdata = this;
         mDevice = SDL_OpenAudioDevice(name.empty() ? nullptr : name.c_str(), 1, &wanted, nullptr, 0);
-        if (!mDevice) throw std::runtime_error(SDL_GetError());
-        SDL_PauseAudioDevice(mDevice, 0);
+        if (mDevice) return SDL_PauseAudioDevice(mDevice, 0);
+        mIsLost = true;
+        LogError("Microphone " + name + ": " + SDL_GetError());
     }
-    ~SystemInput() override { SDL_CloseAudioDevice(mDevice); }
+    void Close() {
+        if (mDevice) SDL_CloseAudioDevice(mDevice);
+    }
 
-    std::vector<float> Take() override {
-        std::vector<float> samples(SDL_GetQueuedAudioSize(mDevice) / sizeof(float));
-        const auto size = static_cast<Uint32>(samples.size() * sizeof(float));
-        samples.resize(SDL_DequeueAudio(mDevice, samples.data(), size) / sizeof(float));
-        return samples;
+    void Abandon() { mIsClosed = true; }
+    bool IsLost() const { return mIsLost; }
+    std::vector<float> Take() {
+        std::lock_guard lock(mMutex);
+        return std::exchange(mSamples, {});
     }
-    bool IsLost() const override { return SDL_GetAudioDeviceStatus(mDevice) == SDL_AUDIO_STOPPED; }
 
 private:
+    void Hear(const float* samples, std::size_t count) {
+        if (SDL_GetAudioDeviceStatus(mDevice) == SDL_AUDIO_STOPPED) mIsLost = true;  // and hears silence
+        std::lock_guard lock(mMutex);
+        mSamples.insert(mSamples.end(), samples, samples + count);
+    }
+
     SDL_AudioDeviceID mDevice = 0;
+    std::atomic<bool> mIsClosed = false;
+    std::atomic<bool> mIsLost = false;
+    std::mutex mMutex;
+    std::vector<float> mSamples;
+};
+
+class SystemInput : public Input {
+public:
+    SystemInput(const std::string& name, int rate) {
+        SoundThread::Run([device = mDevice, name, rate] { device->Open(name, rate); });
+    }
+    ~SystemInput() override {
+        mDevice->Abandon();
+        SoundThread::Run([device = mDevice] { device->Close(); });
+    }
+
+    std::vector<float> Take() override {
+        std::vector<float> samples = mDevice->Take();
+        if (!samples.empty()) mLastHeard = Clock::GetRealTime();
+        return samples;
+    }
+    bool IsLost() const override {
+        constexpr double patience = 3;  // a headset without a cable takes a while to switch
+        return mDevice->IsLost() || Clock::GetRealTime() > mLastHeard + patience;
+    }
+
+private:
+    const std::shared_ptr<RecordingDevice> mDevice = std::make_shared<RecordingDevice>();
+    double mLastHeard = Clock::GetRealTime();
 };
 
 class SoundInput : public Input {
@@ -80,14 +129,16 @@ auto permission = Microphone::Permission::Granted;
 bool hasSystemDevices = true;
 std::shared_ptr<AudioClip> heard;
 std::vector<std::string> hearingDevices{"Microphone"};
+std::mutex foundMutex;
+std::vector<std::string> foundDevices;
 
 void Record() {
     if (!recording) return;
+    std::vector<float> samples = recording->input->Take();
     if (recording->input->IsLost()) {
         LogWarning("The microphone is lost");
         return Microphone::Stop();
     }
-    std::vector<float> samples = recording->input->Take();
     const std::int64_t length = recording->clip->GetFrameCount();
     for (std::size_t used = 0; used < samples.size();) {
         const auto part = std::min<std::size_t>(samples.size() - used, length - recording->position);
@@ -122,37 +173,39 @@ void Microphone::AskPermission(const std::function<void(bool)>& answer) {
 
 void Microphone::SetPermission(Permission newPermission) { permission = newPermission; }
 
-bool Microphone::HasDevice() {
-    if (!hasSystemDevices) return heard && !hearingDevices.empty();
-    return SDL_WasInit(SDL_INIT_AUDIO) && SDL_GetNumAudioDevices(1) > 0;
-}
-
-std::vector<std::string> Microphone::GetDevices() {
-    if (!HasDevice()) return {};
-    if (!hasSystemDevices) return hearingDevices;
+void Microphone::FindDevices() {
     std::vector<std::string> names;
     for (int i = 0; i < SDL_GetNumAudioDevices(1); ++i) {
         if (const char* name = SDL_GetAudioDeviceName(i, 1)) names.emplace_back(name);
     }
     std::ranges::stable_partition(names, [first = FindDefaultDevice()](auto& name) { return name == first; });
-    return names;
+    std::lock_guard lock(foundMutex);
+    foundDevices = std::move(names);
 }
+
+std::vector<std::string> Microphone::GetDevices() {
+    if (!hasSystemDevices) return heard ? hearingDevices : std::vector<std::string>();
+    std::lock_guard lock(foundMutex);
+    return foundDevices;
+}
+
+bool Microphone::HasDevice() { return !GetDevices().empty(); }
 
 std::shared_ptr<AudioClip> Microphone::Start(const std::string& device, float seconds, int rate,
                                              bool isLooping) {
     Stop();
     const auto frames = static_cast<std::size_t>(std::max(0.0f, seconds) * static_cast<float>(rate));
-    if (frames == 0 || !HasDevice()) return nullptr;
-    std::unique_ptr<Input> input;
-    try {
-        if (hasSystemDevices)
-            input = std::make_unique<SystemInput>(device, rate);
-        else
-            input = std::make_unique<SoundInput>(heard, rate);
-    } catch (const std::exception& error) {
-        LogError("Microphone " + device + ": " + error.what());
+    const auto devices = GetDevices();
+    if (frames == 0 || devices.empty()) return nullptr;
+    if (!device.empty() && std::ranges::find(devices, device) == devices.end()) {
+        LogWarning("There is no microphone " + device);
         return nullptr;
     }
+    std::unique_ptr<Input> input;
+    if (hasSystemDevices)
+        input = std::make_unique<SystemInput>(device, rate);
+    else
+        input = std::make_unique<SoundInput>(heard, rate);
     auto clip = std::make_shared<AudioClip>(1, rate, std::vector<float>(frames));
     recording = Recording{std::move(input), clip, isLooping};
     return clip;

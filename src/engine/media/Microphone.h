@@ -16,12 +16,14 @@ bool IsPermitted();
 void AskPermission(const std::function<void(bool isGranted)>& answer);
 
 bool HasDevice();
-// Names, the desktop's default first. Asks the system: not for every frame.
+// Names, the desktop's default first, as they were found last.
 std::vector<std::string> GetDevices();
+void FindDevices();  // on the sound thread
 
-// A clip of that length, silent where nothing was recorded yet; none when the device can't be opened. A
-// looping recording goes on at the clip's start when it is full, another one ends; so does one whose device
-// is lost. Ends one that is under way.
+// Records from the device of that name; without one, from the desktop's default at that moment. Gives a clip
+// of that length, silent where nothing was recorded yet; none where there is no such device. A looping
+// recording goes on at the clip's start when it is full, another one ends; so does one whose device can't be
+// opened, is lost or stops to answer. Ends one that is under way.
 std::shared_ptr<AudioClip> Start(const std::string& device, float seconds, int rate, bool isLooping);
 void Stop();
 bool IsRecording();

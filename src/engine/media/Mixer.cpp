@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <utility>
 #include <vector>
@@ -10,21 +11,27 @@
 #include "base/Clock.h"
 #include "base/Logging.h"
 #include "media/Microphone.h"
+#include "media/SoundThread.h"
 #include "scene/FrameLoop.h"
 
 namespace {
 
 constexpr int deviceRate = 48000;
 constexpr int deviceFrames = 1024;
-constexpr double secondsBetweenTries = 1;
+constexpr double secondsBetweenLooks = 1;
+constexpr double longestClosing = 1;               // a device that plays takes a tenth of this
 constexpr const char* soundServer = "pulseaudio";  // PipeWire speaks its language
 
 bool isWanted = false;
+double lastLook = 0;
+std::atomic<double> lastFill = 0;
+std::mutex voicesMutex;
+// Never destroyed, since a device that doesn't close may still ask for sound at the program's end.
+auto& voices = *new std::vector<std::shared_ptr<Voice>>;
+
+// For the sound thread alone
 SDL_AudioDeviceID device = 0;
 std::string driver;  // the one that had a device
-double lastTry = 0;
-std::mutex voicesMutex;
-std::vector<std::shared_ptr<Voice>> voices;
 
 double MeasureTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -35,6 +42,7 @@ void Fill(void*, Uint8* buffer, int size) {
     float* end = output + static_cast<std::size_t>(size) / sizeof(float);
     std::fill(output, end, 0.0f);
     const double now = MeasureTime();
+    lastFill = now;
     std::lock_guard lock(voicesMutex);
     std::erase_if(voices, [&](const auto& voice) {
         return !voice->Mix(output, static_cast<int>(end - output) / 2, deviceRate, now);
@@ -42,9 +50,8 @@ void Fill(void*, Uint8* buffer, int size) {
     std::transform(output, end, output, [](float sample) { return std::clamp(sample, -1.0f, 1.0f); });
 }
 
-void OpenOutput() {
-    lastTry = MeasureTime();
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+void OpenOutput(const char* driverName) {
+    if (SDL_AudioInit(driverName) != 0) return;
     SDL_AudioSpec wanted{};
     wanted.freq = deviceRate;
     wanted.format = AUDIO_F32SYS;
@@ -59,50 +66,67 @@ void OpenOutput() {
 
 void CloseOutput() {
     if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
-    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-}
-
-// Without a device, `Fill` isn't called, which otherwise does this.
-void ForgetEnded() {
-    const auto isPlaying = [now = MeasureTime()](const Playhead& playhead) {
-        return playhead.IsPlaying(now);
-    };
-    std::lock_guard lock(voicesMutex);
-    std::erase_if(voices, [&](const auto& voice) { return !voice->WithPlayhead(isPlaying); });
+    SDL_AudioQuit();
 }
 
 // A sound server may start after the program, or be restarted. SDL's driver then has to connect anew, and no
 // other driver may take its place: it would lock the new server out of the sound card.
 void KeepOutputOpen() {
-    const bool isOpen = device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED;
-    if (!isWanted || isOpen || Microphone::IsRecording()) return;  // a recording would end with SDL's driver
-    if (device) {
-        LogInfo("The sound device is lost");
-        CloseOutput();
-    }
-    ForgetEnded();
-    if (MeasureTime() < lastTry + secondsBetweenTries) return;
+    if (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+    if (device) LogInfo("The sound device is lost");
     CloseOutput();
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, driver.empty() ? soundServer : driver.c_str());
-    OpenOutput();
-    if (device) LogInfo("There is a sound device now");
+    const char* const chosen = SDL_GetHint(SDL_HINT_AUDIODRIVER);
+    OpenOutput(!driver.empty() ? driver.c_str() : chosen ? chosen : soundServer);
+    device ? LogInfo("There is a sound device now") : CloseOutput();
 }
 
-const FrameLoop::Registration keepingOpen(FrameStep::SoundDevice, KeepOutputOpen);
+// Otherwise `Fill` does this, which a device may have stopped to call.
+void ForgetEnded(double now) {
+    const auto isPlaying = [now](const Playhead& playhead) { return playhead.IsPlaying(now); };
+    std::lock_guard lock(voicesMutex);
+    std::erase_if(voices, [&](const auto& voice) { return !voice->WithPlayhead(isPlaying); });
+}
+
+void LookForDevices() {
+    const double now = MeasureTime();
+    // A recording would end with SDL's driver.
+    if (!isWanted || now < lastLook + secondsBetweenLooks || Microphone::IsRecording()) return;
+    lastLook = now;
+    if (now > lastFill + secondsBetweenLooks) ForgetEnded(now);
+    if (!SoundThread::IsIdle()) return;
+    SoundThread::Run([] {
+        KeepOutputOpen();
+        Microphone::FindDevices();
+    });
+}
+
+const FrameLoop::Registration looking(FrameStep::SoundDevice, LookForDevices);
 
 }  // namespace
 
 void Mixer::OpenDevice() {
     if (std::exchange(isWanted, true)) return;
-    OpenOutput();
-    if (!device) LogInfo(std::string("No sound device: ") + SDL_GetError());
+    lastLook = MeasureTime();
+    SoundThread::Run([] {
+        OpenOutput(nullptr);
+        if (!device) {
+            LogInfo(std::string("No sound device: ") + SDL_GetError());
+            CloseOutput();  // what listed its microphones can't open them either
+        }
+        Microphone::FindDevices();
+    });
 }
 
 void Mixer::CloseDevice() {
-    isWanted = false;
-    CloseOutput();
-    driver.clear();
-    SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    if (!std::exchange(isWanted, false)) return;
+    Microphone::Stop();
+    SoundThread::Run([] {
+        CloseOutput();
+        driver.clear();
+        Microphone::FindDevices();
+    });
+    if (!SoundThread::IsIdle(longestClosing)) LogWarning("The sound device doesn't close");
+    std::lock_guard lock(voicesMutex);
     voices.clear();
 }
 

@@ -67,13 +67,17 @@ TEST_F(MicrophoneTest, RecordsNothingWithoutAMicrophoneOrLength) {
 TEST_F(MicrophoneTest, RecordsFromTheSystemsDevices) {
     Microphone::UseSystemDevices();
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const auto wait = [](const std::function<bool()>& isOver) {
+        for (int i = 0; i < 500 && !isOver(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            RunFrames(1);
+        }
+    };
     Mixer::OpenDevice();
+    wait(Microphone::HasDevice);
     ASSERT_FALSE(Microphone::GetDevices().empty());
     ASSERT_TRUE(Microphone::Start(Microphone::GetDevices()[0], 5, recordingRate, false));
-    for (int i = 0; i < 500 && Microphone::GetPosition() < recordingRate / 10; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        RunFrames(1);
-    }
+    wait([] { return Microphone::GetPosition() >= recordingRate / 10; });
     EXPECT_GE(Microphone::GetPosition(), recordingRate / 10);
     EXPECT_FALSE(Microphone::Start("no such device", 1, recordingRate, false));
     EXPECT_FALSE(Microphone::IsRecording());

@@ -90,9 +90,31 @@ TEST_F(SoundServerTest, IsUsedWhenItComesLateAndWhenItWasStartedAnew) {
     StartServer();
     EXPECT_TRUE(IsToneHeard());
     StopServer();
-    EXPECT_TRUE(IsSoWithin(5, [] { return !Microphone::IsRecording(); })) << "its microphones go with it";
+    EXPECT_TRUE(IsSoWithin(10, [] { return !Microphone::IsRecording() && !Microphone::HasDevice(); }))
+        << "its microphones go with it";
     StartServer();
     EXPECT_TRUE(IsToneHeard());
+}
+
+// Nothing waits for a server that has stopped answering: not the start, a recording or the end.
+TEST_F(SoundServerTest, HoldsUpNothingWhenItStopsAnswering) {
+    const auto measure = [](const std::function<void()>& call) {
+        const auto start = std::chrono::steady_clock::now();
+        call();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    StartServer();
+    Mixer::OpenDevice();
+    ASSERT_TRUE(IsSoWithin(10, Microphone::HasDevice));
+    kill(server, SIGSTOP);
+    EXPECT_LT(measure([] { Microphone::Start("", 30, 8000, false); }), 1);
+    EXPECT_TRUE(IsSoWithin(10, [] { return !Microphone::IsRecording(); })) << "it hears nothing";
+    EXPECT_LT(measure([] { Mixer::CloseDevice(); }), 3);
+    EXPECT_LT(measure([] { Mixer::OpenDevice(); }), 1);
+    EXPECT_LT(measure([] { Mixer::CloseDevice(); }), 3);
+    kill(server, SIGCONT);
+    Mixer::OpenDevice();
+    EXPECT_TRUE(IsSoWithin(10, Microphone::HasDevice)) << "and is used again once it answers";
 }
 
 }  // namespace
