@@ -148,7 +148,6 @@ void DatabaseTables::SetFollowUps() {
 
     for (DatabaseTableBase* table : localTables) {
         table->OnErrorOccured.Add(*this, [this, table](const std::string& message, Model::ErrorCode code) {
-            DatabaseMessageHandler::LogWarning(table->GetName().GetFile() + " : " + message, code);
             OnErrorOccured(message, code, *table);
         });
     }
@@ -191,6 +190,8 @@ void DatabaseTables::LoadFiles() {
 void DatabaseTables::OnConnected() {
     mBookUserDataTable.SendIfNeeded();
     RefreshOfflineTables();
+    // A sign-in that has to be confirmed sends the queues then, with its new token.
+    if (mUserTable.GetSyncState() == SyncState::UpToDate) SendQueues();
 }
 
 void DatabaseTables::RefreshOfflineTables() {
@@ -244,6 +245,7 @@ void DatabaseTables::SendQueues() {
 }
 
 void DatabaseTables::FrequentItemQuery() {
+    if (!APIRequestHandler::IsOnline()) return;
     SendQueues();
     mNotificationTable.SendIfNeeded();
     mBookUserDataTable.SendIfNeeded();

@@ -76,6 +76,23 @@ TEST_F(UploadQueueTest, KeepsWhatWasDoneWithoutAConnection) {
     EXPECT_EQ(TakeUploads(), Lines());
 }
 
+TEST_F(UploadQueueTest, IsSilentWithoutAConnectionAndSendsWhenItIsBack) {
+    Device::Get().hasNetwork = false;
+    log.clear();
+    Read("12", "1");
+    for (int minute = 0; minute < 3; ++minute) {
+        tables->FrequentItemQuery();
+        tables->RefreshItemQuery();
+        RunFrames();
+    }
+    EXPECT_EQ(log.find("recived an error"), std::string::npos) << log;
+
+    Device::Get().hasNetwork = true;
+    EXPECT_TRUE(APIRequestHandler::IsOnline());
+    RunFrames();
+    EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
+}
+
 TEST_F(UploadQueueTest, KeepsWhatWasDoneWhileTheDiskWasFull) {
     const std::string files[] = {"SendTableBookReadingData.json", "SendTableCompTest.json"};
     const auto getDraft = [](const std::string& file) { return Folders::GetData() + "/" + file + ".new"; };

@@ -193,7 +193,7 @@ void APIExchange::Try(const std::function<void()>& step) const {
 void APIExchange::Fail(int status, const std::string& answer) {
     if (IsOrdinary()) TellError(std::to_string(status));
     const std::string text = MakeFailureText(status, answer);
-    LogWarning(text);
+    if (status != 0) LogWarning(text);  // else the network has told it
     mRequest.errorCallback(text, APIRequestHandler::ConvertToErrorCode(status == 0 ? 404 : status));
 }
 
@@ -205,7 +205,7 @@ std::string APIExchange::MakeFailureText(int status, const std::string& answer) 
     const std::string place = ForLog(mRequest.path) + " : " + ForLog(mAddress) + " : \n";
     const std::string reason = std::to_string(status) + (answer.empty() ? "" : " : " + answer) + "\n";
     // Callers look for words of the server, which may repeat what it was told.
-    return place + Secrets::Hide(HasSecret() ? reason : reason + mRequest.body, mRequest);
+    return place + Secrets::Hide(reason, mRequest);
 }
 
 std::string APIExchange::ForLog(const std::string& address) const {

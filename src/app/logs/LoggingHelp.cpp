@@ -38,20 +38,36 @@ void CheckLastCrash() {
     Preferences::Set(quitPreference, 0);
 }
 
+void MakeRoom(const std::string& path, std::uintmax_t size) {
+    const auto lines = ReadLines(path);
+    auto first = lines.begin();
+    while (first != lines.end() && (size > LoggingHelp::MaxFileLengthInBytes ||
+                                    first - lines.begin() < LoggingHelp::DeletableLines)) {
+        size -= first++->size() + 1;
+    }
+    std::ofstream shorter(path);
+    for (; first != lines.end(); ++first) shorter << *first << '\n';
+}
+
 // Plain streams, since `Files` would log its own failures, line after line.
 void AddLineToFile(const std::string& text) {
     const std::string path = GetLogPath();
     std::error_code isMissing;
-    const auto size = std::filesystem::file_size(path, isMissing);
+    const auto size = std::filesystem::file_size(path, isMissing) + text.size() + 1;
     if (isMissing) {
         std::ofstream(path) << "LOG STARTED\n";
     } else if (size > LoggingHelp::MaxFileLengthInBytes) {
-        const auto lines = ReadLines(path);
-        std::ofstream shorter(path);
-        for (const std::string& line : lines | std::views::drop(LoggingHelp::DeletableLines))
-            shorter << line << '\n';
+        MakeRoom(path, size);
     }
     std::ofstream(path, std::ios::app) << text << '\n';
+}
+
+// A service may answer with whole pages.
+std::string Shorten(const std::string& text) {
+    std::size_t length = LoggingHelp::MaxEntryLengthInBytes;
+    if (text.size() <= length) return text;
+    while (length > 0 && (text[length] & 0xC0) == 0x80) --length;  // within a character
+    return text.substr(0, length) + "…";
 }
 
 }  // namespace
@@ -81,6 +97,6 @@ void LoggingHelp::OnCreate() {
 }
 
 void LoggingHelp::Log(const LogLine& line) {
-    const std::string entry = Clock::GetNow().ToSortable() + " - " + line.text;
+    const std::string entry = Clock::GetNow().ToSortable() + " - " + Shorten(line.text);
     AddLineToFile(line.level == LogLevel::Info ? entry : "--------\n" + entry + "\n--------");
 }

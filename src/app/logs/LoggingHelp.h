@@ -8,7 +8,8 @@ struct LogLine;
 class LoggingHelp : public Component, public Model::IQuitHandler {
 public:
     static constexpr std::uintmax_t MaxFileLengthInBytes = 102400;
-    static constexpr int DeletableLines = 20;  // dropped from the start of a file that has grown too long
+    static constexpr std::size_t MaxEntryLengthInBytes = 4000;
+    static constexpr int DeletableLines = 20;  // and more, if need be, make room at the start of a full file
 
     static void SendLog(const std::string& feedback, std::function<void(bool hasArrived)> callback);
 

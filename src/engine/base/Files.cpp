@@ -97,12 +97,16 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 bool Files::Write(const std::string& path, std::string_view content) {
-    if (auto folder = fs::path(path).parent_path(); !folder.empty() && !CreateFolder(folder)) return false;
+    const fs::path folder = fs::path(path).parent_path();
+    if (!folder.empty() && !CreateFolder(folder)) return false;
     std::lock_guard lock(LockFor(path));
     const std::string draft = path + ".new";
     File file(draft, O_WRONLY | O_CREAT | O_TRUNC);
-    if (file && file.Write(content) && file.Close() && std::rename(draft.c_str(), path.c_str()) == 0)
+    if (file && file.Write(content) && file.Close() && std::rename(draft.c_str(), path.c_str()) == 0) {
+        // Else the old file is there after a power cut. Not every kind of drive can do it.
+        Sync(folder.empty() ? "." : folder.string());
         return true;
+    }
     const std::error_code error = LastError();
     ::unlink(draft.c_str());
     return Fail("write", path, error);

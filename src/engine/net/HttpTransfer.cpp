@@ -227,10 +227,12 @@ void HttpTransfer::Answer() {
     mIsDone = true;
     CloseFile();
     if (!mOwner.IsAlive()) return;
-    if (!mIsAborted) Network::TellAnswer(mAnswer.status != 0);
     const std::string title =
         std::string(GetName(mRequest.method)) + " " + HttpAddress::WithoutQuery(mAnswer.address);
-    if (!mAnswer.isWhole) LogInfo(title + ": " + mAnswer.error);
+    const std::string failure = title + ": " + mAnswer.error;
+    const bool isAnswer = mAnswer.status != 0;
+    if (!mIsAborted) Network::TellAnswer(isAnswer, failure);
+    if (!mAnswer.isWhole && (isAnswer || mIsAborted)) LogInfo(failure);
     // Lets go of what the callback holds, which may be this exchange itself.
     const auto onAnswer = std::exchange(mOnAnswer, nullptr);
     RunGuarded("answer to " + title, [&] { onAnswer(std::move(mAnswer)); });

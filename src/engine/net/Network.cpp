@@ -6,6 +6,7 @@
 
 #include <chrono>
 
+#include "base/Logging.h"
 #include "device/Device.h"
 #include "scene/FrameLoop.h"
 
@@ -46,7 +47,10 @@ void Network::Unwatch() { isWatched = false; }
 bool Network::IsWatched() { return isWatched; }
 bool Network::IsWorthATry() { return isWatched || Device::Get().hasNetwork; }
 
-void Network::TellAnswer(bool wasAnswered) {
-    hasAnswered = wasAnswered;
+void Network::TellAnswer(bool wasAnswered, const std::string& failure) {
     nextLook = {};
+    if (std::exchange(hasAnswered, wasAnswered) == wasAnswered) return;
+    LogInfo(wasAnswered ? "The network answers again" : "No answer from the network: " + failure);
 }
+
+bool Network::IsReachable() { return hasAnswered && Device::Get().hasNetwork; }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 // Whether the device has a network: `Device::hasNetwork`, which is a plain fact until it is watched.
 namespace Network {
 
@@ -11,6 +13,8 @@ bool IsWatched();
 // Whether to try a connection: a watched fact may be out of date, and nothing else can prove it.
 bool IsWorthATry();
 
-void TellAnswer(bool hasAnswered);
+// How a request ended. Only the first without an answer is logged, and the first answer after it.
+void TellAnswer(bool hasAnswered, const std::string& failure);
+bool IsReachable();  // by the last request
 
 }  // namespace Network

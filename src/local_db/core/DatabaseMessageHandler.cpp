@@ -2,6 +2,7 @@
 
 #include "base/Background.h"
 #include "base/Logging.h"
+#include "net/Network.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
@@ -30,6 +31,8 @@ void DatabaseMessageHandler::LogDebug(const std::string& message) {
 }
 
 void DatabaseMessageHandler::LogWarning(const std::string& message, Model::ErrorCode code) {
+    // That there is no connection is told once, by the network.
+    if (code == Model::ErrorCode::NoInternetError && !Network::IsReachable()) return;
     LogWarning(Model::GetName(code) + " : " + message);
 }
 

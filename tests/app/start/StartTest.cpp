@@ -89,8 +89,9 @@ TEST_F(LoggingHelpTest, KeepsTwoRunsAndTheirNewestLines) {
     EXPECT_NE(Read("debug_prev.log").find("Z - first run\n--------\n"), std::string::npos);
 
     for (int i = 0; i < 120; ++i) LogInfo(std::to_string(i) + std::string(1000, '.'));
+    LogInfo(std::string(2 * LoggingHelp::MaxFileLengthInBytes, '.'));
     const std::string log = Read("debug.log");
-    EXPECT_LT(log.size(), LoggingHelp::MaxFileLengthInBytes + 1100);
+    EXPECT_LE(log.size(), LoggingHelp::MaxFileLengthInBytes);
     EXPECT_EQ(log.find(" - 0."), std::string::npos);
     EXPECT_NE(log.find(" - 119."), std::string::npos);
 }

@@ -351,6 +351,18 @@ TEST_F(HttpClientTest, AServerOnThisMachineIsANetwork) {
     Network::Unwatch();
 }
 
+TEST_F(HttpClientTest, LogsALostNetworkOnceAndItsReturn) {
+    LoopbackServer server([](const std::string&, Connection& client) { client.Answer("200 OK", ""); });
+    Get(server.GetAddress());
+    log.clear();
+    for (int i = 0; i < 3; ++i) Get("http://127.0.0.1:1/" + std::to_string(i));
+    Get(server.GetAddress());
+    Get(server.GetAddress());
+    const std::string lost = "No answer from the network: GET http://127.0.0.1:1/0: ";
+    EXPECT_TRUE(log.starts_with(lost)) << log;
+    EXPECT_EQ(log.substr(log.find('\n') + 1), "The network answers again\n");
+}
+
 TEST_F(HttpClientTest, LogsNoSecretOfAnAddress) {
     Get("http://someone:password@127.0.0.1:1/path?key=secret#secret");
     EXPECT_NE(log.find("http://127.0.0.1:1/path: "), std::string::npos) << log;
