@@ -14,9 +14,14 @@ class MicrophoneUtilsExtended : public MicrophoneUtils {
 public:
     static void SetActiveId(const std::string& device) { Preferences::Set(preference, device); }
 
+    std::string GetMicrophone() const override {
+        const std::string chosen = Preferences::GetText(preference);
+        return std::ranges::count(Microphone::GetDevices(), chosen) ? chosen : "";
+    }
+
     int GetMicrophoneIndex() override {
         const auto devices = Microphone::GetDevices();
-        const auto chosen = std::ranges::find(devices, Preferences::GetText(preference));
+        const auto chosen = std::ranges::find(devices, GetMicrophone());
         return chosen == devices.end() ? 0 : static_cast<int>(chosen - devices.begin());
     }
 

@@ -5,6 +5,11 @@
 
 REGISTER_COMPONENT(MicrophoneUtils);
 
+void MicrophoneUtils::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields.Value("microphone", &MicrophoneUtils::GetMicrophone);
+}
+
 void MicrophoneUtils::OnCreate() {
     if (Instance) return GetObject().Destroy();
     Instance = this;

@@ -35,13 +35,6 @@ bool VoiceGame::CanUseVoice() const {
     return MicrophoneUtils::isMicrophoneEnabledAndUsable && Microphone::HasDevice();
 }
 
-std::string VoiceGame::GetMicrophoneID() const {
-    const auto devices = Microphone::GetDevices();
-    const int index = MicrophoneUtils::GetActiveMicrophoneIndex();
-    if (!CanUseVoice() || index < 0 || index >= std::ssize(devices)) return "";
-    return devices[static_cast<std::size_t>(index)];
-}
-
 // Connection
 
 void VoiceGame::OnEnable() {
@@ -73,7 +66,8 @@ void VoiceGame::TestConnection() {
 
 void VoiceGame::StartMicrophone(float aMaxSeconds) {
     mVoiceLength = 0;
-    auto clip = Microphone::Start(GetMicrophoneID(), aMaxSeconds + spareSeconds, sampleRate, false);
+    auto clip = Microphone::Start(MicrophoneUtils::GetActiveMicrophone(), aMaxSeconds + spareSeconds,
+                                  sampleRate, false);
     if (mAudioSource) mAudioSource->SetClip(std::move(clip));
 }
 

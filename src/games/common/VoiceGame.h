@@ -15,7 +15,6 @@ public:
     void Describe(Fields& fields) override;
 
     bool CanUseVoice() const;
-    std::string GetMicrophoneID() const;  // "" without one
     bool IsConnected() const { return mIsConnected.value_or(false); }
     bool IsConnectionMissing() const { return !mIsConnected.value_or(true); }  // once that was tested
 
