@@ -8,6 +8,7 @@
 #include "scene/SceneObject.h"
 #include "text/FontFace.h"
 #include "text/Text.h"
+#include "ui/Button.h"
 #include "ui/LayoutElement.h"
 #include "ui/ObjectParts.h"
 #include "ui/RectTransform.h"
@@ -111,6 +112,8 @@ std::optional<ScreenFault> FindTextFault(const SeenText& seen) {
     if (ShowsTextId(text.GetText())) return ScreenFault{object, "shows a text id"};
     if (ShowsPlaceholder(text.GetText())) return ScreenFault{object, "shows a placeholder"};
     if (BreaksWord(text)) return ScreenFault{object, "breaks a word"};
+    // A button leads to where the whole of it stands.
+    if (text.GetLayout().isCut && !object->GetAbove<Button>()) return ScreenFault{object, "is cut for good"};
     if (auto overflow = FindOverflow(seen)) return overflow;
     if (const auto cut = ScreenReach::FindCut(*object, seen.ink, seen.tolerance)) {
         const std::string pixels = std::to_string(std::lround(cut->pixels)) + " px";
