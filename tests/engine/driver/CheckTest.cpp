@@ -39,7 +39,9 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         {label(story), "out of its rectangle"},
         {label(story, "", "isWrapped='false'"), "out of its rectangle"},
         {label(story, "", "maxLines='1'"), "is cut for good"},
-        {object("Book", "size='400 60'", "<Image/><Button/>" + label(story, "", "maxLines='1'")), ""},
+        {object("Book", "size='400 60'", "<Image/><Button/>" + label(story, "", "maxLines='1'")),
+         "is cut for good"},
+        {object("Book", "size='400 60'", picture + "<Button/>" + label(story, "", "maxLines='1'")), ""},
         {label(story), "", "Label"},
         {label("Caterpillar", "size='150 200'"), "breaks a word"},
         {object(
