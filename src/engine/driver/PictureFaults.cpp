@@ -15,13 +15,18 @@ bool IsPanel(const DrawnGraphic& drawn) {
     return image && !image->GetSprite() && image->GetOutline() == 0 && drawn.alpha * image->GetAlpha() == 1;
 }
 
-float FindHiddenShare(const Rect& picture, const std::vector<Rect>& signs) {
+struct Sign {
+    const SceneObject* object;
+    Rect place;
+};
+
+float FindHiddenShare(const Rect& picture, const std::vector<Sign>& signs) {
     constexpr int steps = 24;
     int hidden = 0;
     for (int i = 0; i < steps * steps; ++i) {
         const Vec2 share{(float(i % steps) + 0.5f) / steps, (float(i / steps) + 0.5f) / steps};
         const Vec2 point = picture.Position() + picture.Size() * share;
-        hidden += std::ranges::any_of(signs, [&](const Rect& sign) { return sign.Contains(point); });
+        hidden += std::ranges::any_of(signs, [&](const Sign& sign) { return sign.place.Contains(point); });
     }
     return float(hidden) / (steps * steps);
 }
@@ -37,7 +42,7 @@ std::vector<ScreenFault> FindPictureFaults() {
         const Rect place = picture.GetRect().GetScreenRect();
         const Rect seen = Intersect(place, front[i].clip);
         if (seen.width <= 0 || seen.height <= 0) continue;
-        std::vector<Rect> signs;
+        std::vector<Sign> signs;
         for (const DrawnGraphic& drawn : front.subspan(i + 1)) {
             if (!IsPanel(drawn)) continue;
             const Rect cover = Intersect(drawn.graphic->GetRect().GetScreenRect(), drawn.clip);
@@ -48,9 +53,11 @@ std::vector<ScreenFault> FindPictureFaults() {
                 break;
             }
             if (!ScreenReach::CanScrollClear(picture, place, drawn.graphic->GetObject(), cover))
-                signs.push_back(cover);
+                signs.push_back({&drawn.graphic->GetObject(), cover});
         }
-        if (FindHiddenShare(place, signs) > mostHidden) faults.push_back({&picture, "lies under its signs"});
+        if (FindHiddenShare(place, signs) <= mostHidden) continue;
+        const auto getArea = [](const Sign& sign) { return sign.place.width * sign.place.height; };
+        faults.push_back({&picture, "is hidden by", std::ranges::max(signs, {}, getArea).object});
     }
     return faults;
 }

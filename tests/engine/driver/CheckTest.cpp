@@ -57,7 +57,7 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         {label("Frog") + object("Card", "size='500 200'", "<Image/>"), ""},
         {object("Cover", "", picture) + object("Sign", "position='30 30' size='40 40'", "<Image/>"), ""},
         {object("Cover", "", picture) + object("Sign", "position='0 30' size='100 40'", "<Image/>"),
-         "Cover lies under its signs"},
+         "Cover is hidden by Screen/Sign"},
         {field("", "0 0") + field("Ines", "0 200"), "Field is filled and has no label"},
         {field("", "0 0") + field("Ines", "0 200", label("Name", "position='0 60' size='400 60'")), ""},
         {field("Ines", "0 0"), ""},
