@@ -90,15 +90,22 @@ protected:
 TEST_F(ResultsTest, ListsTestsByDeadlineAndScore) {
     auto empty = MakeTest("No questions", {}, -1);
     empty.questions.clear();
-    GiveTests({MakeTest("Missed", "2026-03-10 00:00:00", -1), MakeTest("Tomorrow", "2026-03-11", -1),
-               MakeTest("Five days", "2026-03-15", -1), MakeTest("Any time", " ", -1),
-               MakeTest("Odd", "soon", -1), MakeTest(" ", {}, -1), empty, MakeTest("Three", "2026-03-10", 3),
-               MakeTest("One", "2026-03-09", 1), MakeTest("Five", {}, 5), MakeTest("All", "soon", 8)});
+    auto ofPlaylist = MakeTest("海港街", {}, -1);
+    ofPlaylist.playlistID = "43";
+    GiveTests({ofPlaylist, MakeTest("Missed", "2026-03-10 00:00:00", -1),
+               MakeTest("Tomorrow", "2026-03-11", -1), MakeTest("Five days", "2026-03-15", -1),
+               MakeTest("Any time", " ", -1), MakeTest("Odd", "soon", -1), MakeTest(" ", {}, -1), empty,
+               MakeTest("Three", "2026-03-10", 3), MakeTest("One", "2026-03-09", 1), MakeTest("Five", {}, 5),
+               MakeTest("All", "soon", 8)});
     const Lines finished{"Missed|Deadline passed|0%|red", "Three|10 March 2026|38%|red",
                          "One|09 March 2026|12%|red|review", "Five|No deadline|62%|yellow|review",
                          "All||100%|green"};
-    Lines all{"Tomorrow|11 March 2026||yellow", "Five days|15 March 2026||green",
-              "Any time|No deadline||green", "Odd|||green", "-"};
+    Lines all{"Harbour Street|No deadline||green",
+              "Tomorrow|11 March 2026||yellow",
+              "Five days|15 March 2026||green",
+              "Any time|No deadline||green",
+              "Odd|||green",
+              "-"};
     all.insert(all.end(), finished.begin(), finished.end());
     EXPECT_EQ(GetCards(), all);
 

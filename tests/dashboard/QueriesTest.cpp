@@ -194,7 +194,7 @@ TEST_F(QueriesTest, AtMostFourTopicsAreShown) {
     const auto many = Run<TopicList>("DashboardTopicsLimited");
     EXPECT_EQ(many.items.size(), 4u);
     EXPECT_TRUE(std::ranges::is_sorted(Column(many, "title")));
-    EXPECT_EQ(many.topicButtonText + many.topicText, "All topics");
+    EXPECT_EQ(many.topicButtonText + many.topicText, "Change topics");
 
     ChangeChild(theo, [](Model::Child& child) { child.interestedTopics.reset(); });
     EXPECT_EQ(Run<TopicList>("DashboardTopicsLimited").topicButtonText, "Choose topics");

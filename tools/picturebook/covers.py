@@ -14,8 +14,10 @@ SHAPES = {"square": (1, 1), "tall": (0.94, 5 / 4), "short": (1.25, 3 / 4)}
 # Banners show what a phone shows of the page, less its sides.
 BANNER_WIDTH, BANNER_RATIO, BANNER_ZOOM = 2200, 480 / 936, 1.4
 TITLE_LETTERS, TITLE_LINE = 132, 13
-# A piece of this name lies behind the title, and is left out with it.
+BANNER_DOWN = 10
+# A piece of this name lies behind the title, and is left out with it. A banner shows the whole of it.
 SIGN = "sign"
+SIGN_MARGIN = 90
 
 
 @dataclass
@@ -54,8 +56,11 @@ def draw_covers(cover, folder):
     across, down, width = cover.part
     for shape, (share, ratio) in SHAPES.items():
         draw(shape, untitled, across, down, width * share, ratio)
+    width = BANNER_WIDTH
+    if SIGN in seen:
+        width = max(width, 2 * (BANNER_DOWN + SIGN_MARGIN - float(find_title_place(root).get("y"))) / BANNER_RATIO)
     for name in banners:
-        draw(name, [*seen, name], 0, 10, BANNER_WIDTH, BANNER_RATIO, BANNER_ZOOM)
+        draw(name, [*seen, name], 0, BANNER_DOWN, width, BANNER_RATIO, BANNER_ZOOM)
     if cover.titles is not None:
         draw("top", untitled, 0, 0, BANNER_WIDTH, 3 / 5, BANNER_ZOOM)
 
@@ -67,8 +72,12 @@ def box(across, down, width, height):
     return left, top, left + width, top + height
 
 
+def find_title_place(root):
+    return next(element for element in root if element.get("id") == "text")
+
+
 def add_title(root, name, lines, letters, centred, ink):
-    place = next(element for element in root if element.get("id") == "text")
+    place = find_title_place(root)
     x, y, width, height = (float(place.get(key)) for key in ("x", "y", "width", "height"))
     letters, spacing = letters * 0.94, letters * 1.2  # bold letters are wider
     x += width / 2 if centred else 0

@@ -40,7 +40,7 @@ bool HasTitle(const CompTest& test) { return test.title && !TrimBlanks(*test.tit
 Test& AddCard(ScreenModel::Tests& tests, const CompTest& test) {
     Test& card = tests.AddItem<Test>();
     card.id = std::to_string(test.testId);
-    card.title = *test.title;
+    card.title = CompTests::GetTitle(test);
     card.type = "comp";
     card.exp =
         HasDeadline(test) ? FormatDate(test.exp) : TranslationManager::GetTranslation("no_deadline_set");

@@ -73,7 +73,7 @@ std::shared_ptr<ScreenModel::AICompTestQuestion> AICompTest(const QueryParams& p
     if (!test) return model;
 
     model->testId = params.GetText("testId");
-    model->title = test->title.value_or("");
+    model->title = CompTests::GetTitle(*test);
     const auto books = GetBooks(*test);
     for (const auto& book : books) {
         model->bookIds.push_back(book->GetId());

@@ -4,6 +4,7 @@
 
 #include "base/Numbers.h"
 #include "data_model/catalogue/Book.h"
+#include "data_model/catalogue/BookPlaylists.h"
 #include "local_db/LocalData.h"
 #include "session/DashboardChild.h"
 
@@ -19,6 +20,13 @@ Record<Model::CompTest> CompTests::Find(const std::string& testId) {
         if (std::to_string(test->testId) == testId) return test;
     }
     return nullptr;
+}
+
+std::string CompTests::GetTitle(const Model::CompTest& test) {
+    // A test is written in one language, the catalogue in all.
+    const auto playlist =
+        test.playlistID ? LocalData::bookPlaylistsTable().GetById(*test.playlistID) : nullptr;
+    return playlist && playlist->title ? *playlist->title : test.title.value_or("");
 }
 
 int CompTests::GetRightIndex(const Model::CompQuestion& question) {

@@ -34,6 +34,7 @@ public:
     float GetRadius() const { return mRadius; }
     void SetRadius(float radius);
     // Above 0, only a line of this width along the edge is drawn; filled radially, that is a ring.
+    float GetOutline() const { return mOutline; }
     void SetOutline(float width);
     // The picture fills the rectangle and keeps its shape; what doesn't fit is cut off evenly.
     bool IsCropped() const { return mIsCropped; }

@@ -20,7 +20,9 @@ std::string NameWithText(const SceneObject& object) {
 // One a line. Nothing at or below a target counts, nor what collides with that.
 std::string ListScreenFaults(const Command::Words& targets) {
     std::vector<ScreenFault> faults = FindTextFaults();
-    std::ranges::copy(FindControlFaults(), std::back_inserter(faults));
+    for (const auto find : {FindControlFaults, FindFieldFaults, FindPictureFaults}) {
+        std::ranges::copy(find(), std::back_inserter(faults));
+    }
     for (const std::string& target : targets) {
         if (target.empty()) continue;
         const SceneObject& meant = FindTarget(target);

@@ -15,3 +15,5 @@ struct ScreenFault {
 // Of all that is shown or can be scrolled into view.
 std::vector<ScreenFault> FindTextFaults();
 std::vector<ScreenFault> FindControlFaults();
+std::vector<ScreenFault> FindFieldFaults();
+std::vector<ScreenFault> FindPictureFaults();

@@ -8,6 +8,7 @@
 #include "scene/SceneObject.h"
 #include "text/FontFace.h"
 #include "text/Text.h"
+#include "ui/Button.h"
 #include "ui/LayoutElement.h"
 #include "ui/ObjectParts.h"
 #include "ui/RectTransform.h"
@@ -84,6 +85,16 @@ bool BreaksWord(const Text& text) {
     });
 }
 
+// Whether a touch shows the whole of it: the button of a picture opens what the picture shows, other buttons
+// have nothing but their words.
+bool LeadsOn(const SceneObject& text) {
+    const auto* button = text.GetAbove<Button>();
+    const auto isOfButton = [&](const DrawnGraphic& drawn) {
+        return ScreenReach::IsFramedPicture(drawn) && drawn.graphic->GetObject().IsBelow(button->GetObject());
+    };
+    return button && std::ranges::any_of(ScreenReach::GetFront(), isOfButton);
+}
+
 // Its own rectangle, and those of the layouts that have placed it, should all hold it.
 std::optional<ScreenFault> FindOverflow(const SeenText& seen) {
     for (const SceneObject* holder = &seen.GetObject();; holder = holder->GetParent()) {
@@ -111,6 +122,7 @@ std::optional<ScreenFault> FindTextFault(const SeenText& seen) {
     if (ShowsTextId(text.GetText())) return ScreenFault{object, "shows a text id"};
     if (ShowsPlaceholder(text.GetText())) return ScreenFault{object, "shows a placeholder"};
     if (BreaksWord(text)) return ScreenFault{object, "breaks a word"};
+    if (text.GetLayout().isCut && !LeadsOn(*object)) return ScreenFault{object, "is cut for good"};
     if (auto overflow = FindOverflow(seen)) return overflow;
     if (const auto cut = ScreenReach::FindCut(*object, seen.ink, seen.tolerance)) {
         const std::string pixels = std::to_string(std::lround(cut->pixels)) + " px";

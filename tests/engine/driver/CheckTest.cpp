@@ -23,6 +23,14 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         return object("List", "size='400 400'",
                       "<RectMask/><ScrollView content='Rows' isHorizontal='false'/>" + content);
     };
+    const auto field = [&](const std::string& typed, const std::string& position,
+                           const std::string& title = "") {
+        return object("Field", "size='400 60' position='" + position + "'",
+                      "<Image alpha='0'/><TextInput label='Typed' placeholder='Hint' text='" + typed + "'/>" +
+                          object("Hint", "size='400 60'", "<Text text='Name'/>") +
+                          object("Typed", "size='400 60'", "<Text/>") + title);
+    };
+    const std::string picture = "<Image sprite='icons/book.svg' crop='true'/>";
     const std::string story = "The frog sings all night long in the pond";
     const struct {
         std::string objects, fault, meant = "";
@@ -30,7 +38,10 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         {label("Good morning 早上好"), ""},
         {label(story), "out of its rectangle"},
         {label(story, "", "isWrapped='false'"), "out of its rectangle"},
-        {label(story, "", "maxLines='1'"), ""},
+        {label(story, "", "maxLines='1'"), "is cut for good"},
+        {object("Book", "size='400 60'", "<Image/><Button/>" + label(story, "", "maxLines='1'")),
+         "is cut for good"},
+        {object("Book", "size='400 60'", picture + "<Button/>" + label(story, "", "maxLines='1'")), ""},
         {label(story), "", "Label"},
         {label("Caterpillar", "size='150 200'"), "breaks a word"},
         {object(
@@ -44,6 +55,12 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
         {label("Frog") + label("Toad"), "\"Frog\" lies under Screen/Label \"Toad\""},
         {label("Frog") + object("Card", "position='-100 0'", "<Image/>"), "lies under Screen/Card"},
         {label("Frog") + object("Card", "size='500 200'", "<Image/>"), ""},
+        {object("Cover", "", picture) + object("Sign", "position='30 30' size='40 40'", "<Image/>"), ""},
+        {object("Cover", "", picture) + object("Sign", "position='0 30' size='100 40'", "<Image/>"),
+         "Cover is hidden by Screen/Sign"},
+        {field("", "0 0") + field("Ines", "0 200"), "Field is filled and has no label"},
+        {field("", "0 0") + field("Ines", "0 200", label("Name", "position='0 60' size='400 60'")), ""},
+        {field("Ines", "0 0"), ""},
         {button("Next", "0 0") + button("Back", "100 0"), ""},
         {button("Next", "640 0"), "Screen/Next is 50 px off the screen"},
         {button("Next", "0 0") + button("Back", "60 0"), "Screen/Next lies under Screen/Back"},

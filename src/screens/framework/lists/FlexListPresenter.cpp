@@ -8,7 +8,8 @@ REGISTER_COMPONENT(FlexListPresenter);
 
 void FlexListPresenter::Describe(Fields& f) {
     RecyclingListPresenter::Describe(f);
-    f("defaultWidth", defaultWidth)("defaultHeight", defaultHeight)("minColumns", minColumns);
+    f("defaultWidth", defaultWidth)("defaultHeight", defaultHeight)("titleHeight", titleHeight);
+    f("minColumns", minColumns);
 }
 
 ListPlaces FlexListPresenter::MakePlaces(float breadth) const {
@@ -17,7 +18,8 @@ ListPlaces FlexListPresenter::MakePlaces(float breadth) const {
     for (const auto& row : listItems) {
         const auto width = row->GetPropertyValue<float>("customCoverWidth");
         const auto height = row->GetPropertyValue<float>("customCoverHeight");
-        sizes.push_back({width == 0 ? defaultWidth : width, height == 0 ? defaultHeight : height});
+        sizes.push_back(
+            {width == 0 ? defaultWidth : width, (height == 0 ? defaultHeight : height) + titleHeight});
     }
     if (!sizes.empty() && sizes.front().x * float(minColumns) > breadth) {
         // Whole units, so that rounding can't cost the last column.

@@ -7,7 +7,8 @@ class FlexListPresenter : public RecyclingListPresenter {
 public:
     float defaultWidth = 0;  // for rows that give none
     float defaultHeight = 0;
-    int minColumns = 0;  // where fewer would fit, the covers shrink
+    float titleHeight = 0;  // of what stands below each cover
+    int minColumns = 0;     // where fewer would fit, the covers shrink
 
     void Describe(Fields& f) override;
 
