@@ -83,6 +83,21 @@ TEST_F(UnjumbleSentencesTest, ALongSentenceIsShownSmaller) {
     }
 }
 
+TEST_F(UnjumbleSentencesTest, WordsFollowTheWindowAlsoInAPause) {
+    OpenGame(
+        "unjumblesentences",
+        R"({"textFontSize":80,"sentences":[{"text":"the little fox went all alone to the lighthouse"}]})");
+    Run(2);
+    Book::Instance->Pause();
+    Device::Get().SetScreen({800, 1000});
+    RunFrames(3);
+    for (const UnjumbleWord* word : GetWords()) {
+        const Rect place = word->GetRect().GetScreenRect();
+        EXPECT_GE(place.x, 0) << word->GetWord();
+        EXPECT_LE(place.Right(), 800) << word->GetWord();
+    }
+}
+
 TEST_F(UnjumbleSentencesTest, CountsWrongDropsAndKeepsTheOrder) {
     OpenSentences(R"({"text":"one two three four five"})");
     Run(1);
