@@ -98,6 +98,17 @@ TEST_F(UnjumbleSentencesTest, WordsFollowTheWindowAlsoInAPause) {
     }
 }
 
+TEST_F(UnjumbleSentencesTest, LightWordsStandOnDarkTiles) {
+    for (const auto& [colours, isDark] : {std::pair{"", true},
+                                          {R"("textColor":{"r":0,"g":0,"b":0,"a":1},)", false},
+                                          {R"("textBgColor":{"r":0,"g":0.4,"b":0,"a":1},)", true}}) {
+        SCOPED_TRACE(colours);
+        const auto& game = OpenGame<UnjumbleSentences>(
+            "unjumblesentences", "{" + std::string(colours) + R"("sentences":[{"text":"a b c"}]})");
+        EXPECT_EQ(IsLight(game.GetData().textBg.color), !isDark);
+    }
+}
+
 TEST_F(UnjumbleSentencesTest, CountsWrongDropsAndKeepsTheOrder) {
     OpenSentences(R"({"text":"one two three four five"})");
     Run(1);
