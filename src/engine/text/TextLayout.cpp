@@ -37,7 +37,9 @@ public:
                            mStyle.isItalic);
         auto kept = cut.Wrap(size, mStyle.isWrapped ? rect.width + tolerance : endless).lines;
         if (AreTooMany(kept)) kept.resize(std::size_t(mStyle.maxLines));  // the ellipsis stays on the last
-        return Place(cut, kept, size, rect, scale);
+        TextLayout layout = Place(cut, kept, size, rect, scale);
+        layout.isCut = true;
+        return layout;
     }
 
 private:
