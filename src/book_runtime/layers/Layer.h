@@ -94,6 +94,7 @@ public:
     virtual Vec2 GetDefaultSize() const { return {100, 100}; }
     virtual void ResetTransform();  // back to the record
     void UpdateFromTransform();     // into the record
+    void UndoAnimations();          // the place, and the colour that they found
     Event<Layer*, TransformType> EventTransformChanged;
 
     virtual Color GetColor() const { return mColor; }
@@ -219,6 +220,7 @@ protected:
     std::shared_ptr<Xml::LayerAnimation> mAnimation;
     float mAnimationTime = 0;
     bool mAnimationLoop = false;
+    std::optional<Color> mColorBeforeAnimations;
 
     bool mInteractEnabled = false;
     bool mIsInteracing = false;

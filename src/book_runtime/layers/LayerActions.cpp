@@ -49,7 +49,9 @@ void Layer::OnVariableSet(Xml::VariableType aType, bool aUpdate) {
 }
 
 void Layer::UpdateFromVariable(Xml::VariableType aType) {
-    if (aType == Xml::VariableType::Color) SetColor(GetVariableValue<Color>(aType));
+    if (aType != Xml::VariableType::Color) return;
+    mColorBeforeAnimations.reset();
+    SetColor(GetVariableValue<Color>(aType));
 }
 
 std::string Layer::GetText() { return GetVariableValue<std::string>(Xml::VariableType::Text); }

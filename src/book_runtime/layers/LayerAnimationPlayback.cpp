@@ -108,8 +108,15 @@ void Layer::SetAnimationTime(float aTime) {
     if (hasSize) GetRect().SetSize(size);
     if (hasColor) {
         const Color color = mAnimation->GetAnimationColor(Xml::LayerAnimation::LayerColor, GetColor(), aTime);
-        if (HasChanged(color, GetColor())) SetColor(color);
+        if (!HasChanged(color, GetColor())) return;
+        if (!mColorBeforeAnimations) mColorBeforeAnimations = GetColor();
+        SetColor(color);
     }
+}
+
+void Layer::UndoAnimations() {
+    ResetTransform();
+    if (mColorBeforeAnimations) SetColor(*std::exchange(mColorBeforeAnimations, {}));
 }
 
 void Layer::UpdateDeltaTime(float aDelta) {

@@ -128,6 +128,7 @@ private:
     Ref<MaskableHighlight> mArabicHighlight;
     Ref<Image> mImageBackground;
     bool mIsArabic = false;
+    bool mIsVariantShown = true;
     std::optional<TextMeasuresAdapter> mArabicMeasures;
 
     bool mHighlightEnabled = true;

@@ -21,6 +21,7 @@ void TextLayer::SetActive(bool aIsActive) {
     const bool isOnGame = GetPage() && !GetPage()->GetGameType().empty();
     const bool isHidden = Config::Instance && Config::Instance->mHideTextLayers && !isOnGame;
     Layer::SetActive(aIsActive && !isHidden);
+    mIsVariantShown = true;
     ResetScrollingAtEndOfFrame();
     if (!IsActive() || !GetPage() || isOnGame) return;
 
@@ -34,12 +35,13 @@ void TextLayer::UpdateVisibilityByType(TextType aType) {
     if (!IsActive() || !GetPage() || !GetPage()->IsPlaying()) return;
     const TextType type = GetTextTypeFromVariable();
     const bool isAsked = type == aType || type == TextType::AlwaysVisible;
-    Show(isAsked);
+    if (isAsked != mIsVariantShown) Show(isAsked);  // a game may have faded it
     if (!isAsked) ClearHighlight();
 }
 
 // The layer stays active while its variant isn't asked for.
 void TextLayer::Show(bool aIsShown) {
+    mIsVariantShown = aIsShown;
     GetCanvasGroup().SetAlpha(aIsShown ? 1 : 0);
     GetCanvasGroup().SetInteractable(aIsShown);
     GetCanvasGroup().SetBlockingPointers(aIsShown);

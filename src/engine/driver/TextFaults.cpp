@@ -76,6 +76,12 @@ bool ShowsPlaceholder(std::string_view text) {
     return false;
 }
 
+// A number, a score or a time: half of it says something else.
+bool IsFigure(std::string_view text) {
+    return std::ranges::any_of(text, [](char c) { return c >= '0' && c <= '9'; }) &&
+           std::ranges::all_of(text, [](char c) { return c > 0 && !std::isalpha(c); });
+}
+
 bool BreaksWord(const Text& text) {
     const std::u16string source = ToUtf16(text.GetText());
     return std::ranges::any_of(text.GetLayout().lines, [&](const TextLine& line) {
@@ -121,6 +127,8 @@ std::optional<ScreenFault> FindTextFault(const SeenText& seen) {
 
     if (ShowsTextId(text.GetText())) return ScreenFault{object, "shows a text id"};
     if (ShowsPlaceholder(text.GetText())) return ScreenFault{object, "shows a placeholder"};
+    if (text.GetLayout().isCut && IsFigure(text.GetText()))
+        return ScreenFault{object, "is a figure cut short"};
     if (BreaksWord(text)) return ScreenFault{object, "breaks a word"};
     if (text.GetLayout().isCut && !LeadsOn(*object)) return ScreenFault{object, "is cut for good"};
     if (auto overflow = FindOverflow(seen)) return overflow;

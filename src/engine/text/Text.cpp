@@ -59,7 +59,8 @@ LayoutNeed Text::GetNeededWidth() {
         constexpr float endless = std::numeric_limits<float>::infinity();
         mNeededWidth = TextLayout::Measure(mContent.text, mContent.style, endless).x;
     }
-    return {.preferred = *mNeededWidth};
+    // What isn't wrapped can't be narrower.
+    return {.minimum = mContent.style.isWrapped ? -1 : *mNeededWidth, .preferred = *mNeededWidth};
 }
 
 LayoutNeed Text::GetNeededHeight(float width) {

@@ -73,7 +73,7 @@ struct TextLayout {
     Rect bounds;         // in units: nothing is drawn outside
     float fontSize = 0;  // in units; the chosen one for best fit
     float pixelsPerUnit = 1;
-    bool isCut = false;  // at `maxLines`
+    bool isCut = false;  // and ends in "…"
     std::shared_ptr<Font> font;
 
     static TextLayout Create(std::string_view text, const TextStyle& style, Rect rect,

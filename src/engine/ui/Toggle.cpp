@@ -29,8 +29,9 @@ void Toggle::Set(bool isOn, bool notifies) {
 }
 
 void Toggle::OnSubmit() {
+    if (!CanInteract()) return;
     const bool mustStayOn = mIsOn && mGroup && !mGroup->CanAllBeOff();
-    if (CanInteract() && !mustStayOn) SetOn(!mIsOn);
+    mustStayOn ? onChosenAgain() : SetOn(!mIsOn);
 }
 
 void Toggle::OnCreate() {

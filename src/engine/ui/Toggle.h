@@ -11,6 +11,7 @@ public:
     void Describe(Fields& fields) override;
 
     Event<bool> onValueChanged;
+    Event<> onChosenAgain;  // a tap on the one of its group that is on, and stays so
 
     bool IsOn() const { return mIsOn; }
     void SetOn(bool isOn) { Set(isOn, true); }

@@ -15,7 +15,9 @@ void ColorSelector::Describe(Fields& fields) {
 
 void ColorSelector::OnCreate() {
     mToggle = GetObject().Get<Toggle>();
-    if (mToggle) mToggle->onValueChanged.Add(this, &ColorSelector::OnToggleClicked);
+    if (!mToggle) return;
+    mToggle->onValueChanged.Add(this, &ColorSelector::OnToggleClicked);
+    mToggle->onChosenAgain.Add(*this, [this] { EventColorSelected(this); });
 }
 
 bool ColorSelector::IsInteractable() const { return mToggle && mToggle->IsInteractable(); }
@@ -30,8 +32,12 @@ void ColorSelector::SetColor(Color aColor) {
 }
 
 void ColorSelector::Select() {
-    if (mToggle) mToggle->SetOnSilently(true);
+    ShowChosen(true);
     OnToggleClicked(true);
+}
+
+void ColorSelector::ShowChosen(bool isChosen) {
+    if (mToggle) mToggle->SetOnSilently(isChosen);
 }
 
 void ColorSelector::OnToggleClicked(bool aIsOn) {

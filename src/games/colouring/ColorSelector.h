@@ -18,6 +18,7 @@ public:
     Color GetColor() const { return mColor; }
     void SetColor(Color aColor);
     void Select();  // as if it was tapped
+    void ShowChosen(bool isChosen);
     Callback EventColorSelected;
 
 protected:

@@ -74,6 +74,7 @@ void ColoringBookOverlay::EnableControls(bool aIsEnabled) {
 }
 
 void ColoringBookOverlay::OnColoringBookColorSelected(ColorSelector* aSwatch) {
+    mChosenColor = aSwatch;
     if (mGame) mGame->SetColor(aSwatch->GetColor());
 }
 
@@ -97,6 +98,7 @@ void ColoringBookOverlay::OnToggleMode() {
     const bool isErasing = mToggleErase && mToggleErase->IsOn();
     using Mode = ColoringBook::Mode;
     mGame->SetPaintMode(isFilling ? Mode::Fill : isErasing ? Mode::Erase : Mode::Paint);
+    if (mChosenColor) mChosenColor->ShowChosen(mGame->GetPaintMode() != Mode::Erase);
 }
 
 void ColoringBookOverlay::OnResetClicked() {

@@ -45,6 +45,7 @@ private:
     Ref<SceneObject> mColorRoot;
     Ref<SceneObject> mColorTemplate;
     std::vector<Ref<ColorSelector>> mColorItems;
+    Ref<ColorSelector> mChosenColor;
     std::array<Ref<Toggle>, 3> mToggleBrushes;
     Ref<Button> mButtonReset;
     Ref<Button> mButtonScreenshot;

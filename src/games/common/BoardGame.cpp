@@ -102,6 +102,11 @@ bool BoardGame::IsPaused() const { return !IsPlaying() || (mPage && mPage->IsPau
 void BoardGame::OnFrame() {
     Game::OnFrame();
     if (!IsPaused()) ElapsedTime += Clock::GetDelta();
+    // The page follows the window some frames later, and also while it is paused.
+    const Vec2 room = GetRoom({});
+    if (std::exchange(mRoom, room) == room || currentRound >= std::ssize(rounds)) return;
+    const auto& round = rounds[static_cast<std::size_t>(currentRound)];
+    if (round && round->IsRunning()) round->FitRoom();
 }
 
 Until BoardGame::Wait(float aSeconds) const {

@@ -21,6 +21,7 @@ struct BoardGameData {
 class BoardRound : public Component {
 public:
     virtual void Show(bool isFirst) = 0;
+    virtual void FitRoom() {}  // what `BoardGame::GetRoom` answers has changed
 
 protected:
     // Whether what an animator plays at its end is over. One that doesn't run holds nothing up.
@@ -98,6 +99,7 @@ private:
     int currentRound = 0;
     int mScore = 0;
     float ElapsedTime = 0;
+    Vec2 mRoom;
     // Of all plays of this page, since children often start again.
     int statNumberOfCorrectAttempts = 0;
     int statNumberOfWrongAttempts = 0;

@@ -1,10 +1,17 @@
 #include "games/common/GameContent.h"
 
 #include "base/Fields.h"
+#include "base/Palette.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Config.h"
 #include "book_runtime/player/DynamicResourceHandler.h"
 #include "draw/Image.h"
+
+namespace {
+
+float GetBrightness(Color color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
+
+}  // namespace
 
 std::shared_ptr<Sprite> LoadTextureToSprite(std::shared_ptr<Texture> aTexture, int aType, float aBorderX,
                                             float aBorderY) {
@@ -24,6 +31,8 @@ std::shared_ptr<Font> FindGameFont(std::string_view aId) {
     return font ? font->mFontAsset : Config::Instance->GetDefaultFont();
 }
 
+bool IsLight(Color aColor) { return GetBrightness(aColor) > 0.5f; }
+
 void GamePicture::Describe(Fields& fields, const std::string& aName) {
     fields(aName + "Color", color)(aName + "ImgRes", resource);
 }
@@ -35,6 +44,13 @@ void GamePicture::DescribeWithBorders(Fields& fields, const std::string& aName) 
 
 void GamePicture::Load(const DynamicResourceHandler& aResources) {
     sprite = LoadTextureToSprite(aResources.GetTexture(resource), type, borderX, borderY);
+}
+
+void GamePicture::SuitText(Color aTextColor) {
+    constexpr float leastContrast = 0.25f;
+    const bool isReadable = std::abs(GetBrightness(aTextColor) - GetBrightness(color)) >= leastContrast;
+    if (sprite || isReadable) return;
+    color = Palette::Find(IsLight(aTextColor) ? "ink" : "card").value_or(color).WithAlpha(color.a);
 }
 
 void GamePicture::ShowSprite(Image* aTarget) const {

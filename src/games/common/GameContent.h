@@ -24,6 +24,8 @@ void LoadClipToEffect(std::shared_ptr<AudioClip> aClip, AudioEffect* aEffect);
 // The default font when the book has none by that id.
 std::shared_ptr<Font> FindGameFont(std::string_view aId);
 
+bool IsLight(Color aColor);
+
 // A picture in the look of a game: the data gives its colour, and its resource in place of the template's own
 // picture.
 struct GamePicture {
@@ -40,6 +42,8 @@ struct GamePicture {
     void DescribeWithBorders(Fields& fields, const std::string& aName);
 
     void Load(const DynamicResourceHandler& aResources);
+    // A light text gets a dark ground and a dark one a light ground, unless the book has drawn the ground.
+    void SuitText(Color aTextColor);
     void ShowSprite(Image* aTarget) const;  // the colour stays
     void Show(Image* aTarget) const;
 };

@@ -13,10 +13,9 @@ namespace {
 
 constexpr float resultTime = 2;  // seconds
 
-// An animation may have left it anywhere.
 void Hide(Layer& aLayer) {
     aLayer.SetActive(false);
-    aLayer.ResetTransform();
+    aLayer.UndoAnimations();
 }
 
 }  // namespace
@@ -156,7 +155,7 @@ void Listening::OnAnimationEnd(Layer* aLayer, std::string aGuid) {
         ShowNextItem();
     } else if (mLayerButton == aLayer) {
         if (aGuid == mData.animsymbolhide) {
-            aLayer->ResetTransform();
+            aLayer->UndoAnimations();
             aLayer->PlayAnimation(mData.animsymbolshow, 0, 1, false);
         }
         aLayer->SetInteractionEnabled(true);

@@ -2,6 +2,7 @@
 
 #include "animation/Animator.h"
 #include "draw/Image.h"
+#include "games/common/GameContent.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
@@ -64,7 +65,7 @@ void ItemNewListening::SetTextPadding(Vec2 aPadding) {
 }
 
 void ItemNewListening::ShowGroundFor(Color aTextColor) {
-    const bool isLight = 0.3f * aTextColor.r + 0.59f * aTextColor.g + 0.11f * aTextColor.b > 0.5f;
+    const bool isLight = IsLight(aTextColor);
     if (mGround) mGround->SetActive(!isLight);
     if (mDarkGround) mDarkGround->SetActive(isLight);
 }

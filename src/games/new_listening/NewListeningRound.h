@@ -12,6 +12,7 @@ public:
 
     void Init(NewListening& aGame, int aIndex);
     void Show(bool isFirst) override;
+    void FitRoom() override { CalculateSize(); }
     void OnButtonPlayAudioClicked();
 
 private:

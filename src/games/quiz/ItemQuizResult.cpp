@@ -1,6 +1,7 @@
 #include "games/quiz/ItemQuizResult.h"
 
 #include "base/Utf16.h"
+#include "draw/Image.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
@@ -20,8 +21,9 @@ std::string Shorten(const std::string& aText, int aMaxLength) {
 void ItemQuizResult::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("goodMark", mImageGoodAnswer)("badMark", mImageBadAnswer)("question", mTextQuestion)(
-        "goodAnswer", mTextAnswerGood)("badAnswer", mTextAnswerBad)("maxLengthQuestion", mMaxLengthQuestion)(
-        "maxLengthAnswer", mMaxLengthAnswer);
+        "goodAnswer", mTextAnswerGood)("badAnswer", mTextAnswerBad)("goodPicture", mPictureGood)(
+        "badPicture", mPictureBad)("maxLengthQuestion", mMaxLengthQuestion)("maxLengthAnswer",
+                                                                            mMaxLengthAnswer);
 }
 
 void ItemQuizResult::Setup(bool aGoodAnswer, const std::string& aQuestion, const std::string& aUserAnswer,
@@ -31,5 +33,18 @@ void ItemQuizResult::Setup(bool aGoodAnswer, const std::string& aQuestion, const
     mTextQuestion->SetText(Shorten(aQuestion, mMaxLengthQuestion));
     mTextAnswerGood->SetText(Shorten(aCorrectAnswer, mMaxLengthAnswer));
     mTextAnswerBad->SetText(Shorten(aUserAnswer, mMaxLengthAnswer));
-    mTextAnswerBad->GetObject().SetActive(!aGoodAnswer);
+    mTextAnswerGood->GetObject().SetActive(!aCorrectAnswer.empty());
+    mTextAnswerBad->GetObject().SetActive(!aGoodAnswer && !aUserAnswer.empty());
+}
+
+void ItemQuizResult::ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
+                                  const std::shared_ptr<Sprite>& aCorrectAnswer) {
+    const auto show = [](Image& image, const std::shared_ptr<Sprite>& picture) {
+        image.GetObject().SetActive(picture != nullptr);
+        image.SetSprite(picture);
+    };
+    const auto& wrongAnswer = mImageBadAnswer->IsActive() ? aUserAnswer : nullptr;
+    show(*mPictureGood, aCorrectAnswer);
+    show(*mPictureBad, wrongAnswer);
+    mPictureGood->GetObject().GetParent()->SetActive(aCorrectAnswer || wrongAnswer);
 }

@@ -2,7 +2,9 @@
 
 #include "scene/Component.h"
 
+class Image;
 class Text;
+struct Sprite;
 
 // A row of the panel that shows how a quiz went.
 class ItemQuizResult : public Component {
@@ -11,6 +13,9 @@ public:
 
     void Setup(bool aGoodAnswer, const std::string& aQuestion, const std::string& aUserAnswer,
                const std::string& aCorrectAnswer);
+    // Of answers without a text; none for the others.
+    void ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
+                      const std::shared_ptr<Sprite>& aCorrectAnswer);
 
 private:
     Ref<SceneObject> mImageGoodAnswer;
@@ -18,6 +23,8 @@ private:
     Ref<Text> mTextQuestion;
     Ref<Text> mTextAnswerGood;
     Ref<Text> mTextAnswerBad;
+    Ref<Image> mPictureGood;
+    Ref<Image> mPictureBad;
     int mMaxLengthQuestion = 64;
     int mMaxLengthAnswer = 40;
 };

@@ -8,6 +8,7 @@
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/ArabicUtils.h"
 #include "book_runtime/text/TextLayer.h"
+#include "draw/Image.h"
 #include "games/common/GameData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -180,9 +181,19 @@ void Quiz::OnAnswerClick(Layer* aAnswer) {
 
     const Xml::Page& page = *mPage->GetData();
     const auto answers = question.GetAnswers(page);
-    mAnswers.push_back({isRight, question.GetQuestion(page), index, GetText(answers, index),
-                        GetText(answers, question.validanswer)});
+    Answer answer{isRight, question.GetQuestion(page), index, GetText(answers, index),
+                  GetText(answers, question.validanswer)};
+    if (answer.useranswer.empty()) answer.userPicture = GetPicture(index);
+    if (answer.correctanswer.empty()) answer.correctPicture = GetPicture(question.validanswer);
+    mAnswers.push_back(std::move(answer));
     CallLater("ShowNextQuestion", answerTime);
+}
+
+std::shared_ptr<Sprite> Quiz::GetPicture(int aAnswer) const {
+    if (aAnswer < 0 || aAnswer >= mostAnswers) return nullptr;
+    const auto& layer = mAnswerLayers[static_cast<std::size_t>(aAnswer)];
+    const Image* image = layer ? layer->GetObject().GetBelow<Image>() : nullptr;
+    return image ? image->GetSprite() : nullptr;
 }
 
 void Quiz::ShowNextQuestion() {

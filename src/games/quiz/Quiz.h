@@ -10,6 +10,7 @@
 
 class AudioEffect;
 class Layer;
+struct Sprite;
 
 // Questions with up to four answers to choose from. Layers of the page show them, and only the first answer
 // to a question counts.
@@ -23,6 +24,8 @@ public:
         int answerindex = 0;
         std::string useranswer;
         std::string correctanswer;
+        std::shared_ptr<Sprite> userPicture;  // of an answer without a text
+        std::shared_ptr<Sprite> correctPicture;
     };
 
     void Describe(Fields& fields) override;
@@ -39,6 +42,7 @@ public:
     const std::vector<Answer>& GetAnswers() const { return mAnswers; }
 
 protected:
+    void OnPageLoaded() override { LoadQuestion(0, false); }  // which has shown all layers
     void OnFrame() override;
 
 private:
@@ -57,6 +61,7 @@ private:
     std::vector<Layer*> GetButtons() const;  // all that take touches
     int GetQuestionCount() const { return static_cast<int>(mData.questions.size()); }
     int GetChoiceCount() const;
+    std::shared_ptr<Sprite> GetPicture(int aAnswer) const;
 
     static constexpr int mostAnswers = 4;
 

@@ -48,7 +48,6 @@ void UnjumbleSentence::Init(UnjumbleSentences& aGame, UnjumbleSentences::Data::S
         word->GetObject().SetActive(false);
         unjumbleWords.emplace_back(word);
     }
-    if (UIScaler::Instance) UIScaler::Instance->EventSizeChanged.Add(this, &UnjumbleSentence::FitWindow);
 }
 
 // Showing
@@ -94,10 +93,6 @@ void UnjumbleSentence::OnFrame() {
 }
 
 // Layout
-
-void UnjumbleSentence::FitWindow() {
-    if (IsRunning()) SetupWords(true);
-}
 
 // A sentence that is too long for the page is shown smaller.
 SentenceLayout UnjumbleSentence::LayOut(const std::vector<float>& aWidths, float aHeight) {

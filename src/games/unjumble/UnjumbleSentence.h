@@ -15,6 +15,7 @@ public:
     void Init(UnjumbleSentences& aGame, UnjumbleSentences::Data::Sentence aSentence,
               const Template& aWordTemplate);
     void Show(bool isFirst) override;
+    void FitRoom() override { SetupWords(true); }
 
     const UnjumbleSentences::Data::Sentence& GetSentence() const { return sentence; }
 
@@ -34,7 +35,6 @@ private:
         bool isLeft = false;
     };
 
-    void FitWindow();
     SentenceLayout LayOut(const std::vector<float>& aWidths, float aHeight);
     std::vector<UnjumbleWord*> GetOrderedWords() const;
     void SetupWords(bool reposition);

@@ -1,5 +1,6 @@
 #include "games/unjumble/UnjumbleSentences.h"
 
+#include "base/Palette.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "games/common/GameData.h"
@@ -46,6 +47,13 @@ std::vector<std::string> UnjumbleSentences::GetResourcesToLoad() const {
 void UnjumbleSentences::CreateDynamicContent(const DynamicResourceHandler& aResources) {
     mData->textBg.Load(aResources);
     mData->correctTextBg.Load(aResources);
+    mData->textBg.SuitText(mData->textColor);
+    mData->correctTextBg.SuitText(mData->correctTextColor);
+    // Fixed words stand on the board itself.
+    const bool isBoardLight = !aResources.GetTexture(mData->bg.resource) && IsLight(mData->bg.color);
+    if (isBoardLight && IsLight(mData->fixedTextColor)) {
+        mData->fixedTextColor = Palette::Find("ink").value_or(mData->fixedTextColor);
+    }
     mData->linePatternImgSprite = LoadTextureToSprite(aResources.GetTexture(mData->linePatternImgRes));
     const auto load = [&](const std::string& guid, const Ref<AudioEffect>& effect) {
         LoadClipToEffect(aResources.GetAudioClip(guid), effect.Get());

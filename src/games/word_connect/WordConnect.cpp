@@ -40,6 +40,7 @@ void WordConnect::CreateDynamicContent(const DynamicResourceHandler& aResources)
          {&mData->clueBg, &mData->apLetterBg, &mData->apiLetterBg, &mData->cpBg, &mData->cplBg}) {
         picture->Load(aResources);
     }
+    mData->SuitTexts();
     for (const Data::Round& round : mData->rounds) {
         if (round.clueImgRes.empty() || clueImgSprites.contains(round.clueImgRes)) continue;
         clueImgSprites[round.clueImgRes] = LoadTextureToSprite(aResources.GetTexture(round.clueImgRes));

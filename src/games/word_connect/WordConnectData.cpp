@@ -26,6 +26,16 @@ void WordConnectData::Describe(Fields& fields) {
                                                                                 cplShuffleColor);
 }
 
+void WordConnectData::SuitTexts() {
+    GamePicture active = cplBg;
+    active.color = cplActiveBgColor;
+    active.SuitText(cplActiveFontColor);
+    cplActiveBgColor = active.color;
+    cplBg.SuitText(cplFontColor);
+    clueBg.SuitText(clueTextColor);
+    apLetterBg.SuitText(apLetterTextColor);
+}
+
 void WordConnectData::Round::Describe(Fields& fields) {
     fields("clueText", clueText)("clueImgRes", clueImgRes)("answer", answer)("plusLetters", plusLetters);
 }

@@ -47,4 +47,6 @@ struct WordConnectData : BoardGameData {
     Color cplShuffleColor{193 / 255.0f, 193 / 255.0f, 213 / 255.0f};
 
     void Describe(Fields& fields);
+
+    void SuitTexts();  // so that all can be read; once the pictures are loaded
 };

@@ -159,6 +159,7 @@ std::shared_ptr<GamePlayResult> WordOrdering::GetGamePlayResult() const {
 void WordOrdering::TakeOut(Layer& aLayer) {
     std::erase(mLayersInPlace, aLayer.GetGuid());
     aLayer.GetObject().SetParent(mPage->GetLayerRoot(), true);
+    aLayer.GetRect().SetScale(aLayer.GetData()->scale.GetXY());
 }
 
 void WordOrdering::SendBack(Layer& aLayer) {

@@ -25,6 +25,7 @@ void GameResultQuiz::Load(Page* aPage) {
     for (const Quiz::Answer& answer : answers) {
         auto* row = SceneObject::Copy(mItemPrefab, mItemRoot.Get()).Get<ItemQuizResult>();
         row->Setup(answer.iscorrect, answer.question, answer.useranswer, answer.correctanswer);
+        row->ShowPictures(answer.userPicture, answer.correctPicture);
         mItems.emplace_back(row);
     }
     const auto correct = std::ranges::count_if(answers, &Quiz::Answer::iscorrect);

@@ -43,6 +43,7 @@ TEST_F(CheckTest, FindsEachPlantedFaultAndNothingInWhatIsSound) {
          "is cut for good"},
         {object("Book", "size='400 60'", picture + "<Button/>" + label(story, "", "maxLines='1'")), ""},
         {label(story), "", "Label"},
+        {label("10/10", "size='90 60'", "maxLines='1'"), "is a figure cut short"},
         {label("Caterpillar", "size='150 200'"), "breaks a word"},
         {object(
              "Card", "size='400 20'",

@@ -127,3 +127,13 @@ TEST_F(TextTest, IsDrawnSharpAgainOnceItRests) {
     RunFrame();
     EXPECT_GT(getWidth(), width * 1.5f);
 }
+
+TEST_F(TextTest, GivesWayInATightRowOnlyWhenItIsWrapped) {
+    TextStyle style = text.GetStyle();
+    for (const bool isWrapped : {true, false}) {
+        style.isWrapped = isWrapped;
+        text.SetStyle(style);
+        const LayoutNeed need = text.GetNeededWidth();
+        EXPECT_EQ(need.minimum == need.preferred, !isWrapped);
+    }
+}

@@ -107,6 +107,28 @@ TEST_F(ColoringBookTest, EveryToolDoesItsWork) {
     EXPECT_EQ(GetPaint("left", 48, 90), white);
 }
 
+TEST_F(ColoringBookTest, TheColourInUseCanBeTakenUpAgain) {
+    const ColoringBook& game = OpenPictures();
+    const auto swatches = FindTool("Palette").FindBelow("Content")->GetChildren();
+    const SceneObject& first = *swatches.at(swatches.size() - 2);
+    const auto chooseFirst = [&] {
+        TapTool("SelectColor");
+        Run(0.1f);
+        EXPECT_TRUE(FindTool("ColorList").IsActive());
+        EXPECT_EQ(first.Get<Toggle>()->IsOn(), game.GetPaintMode() != ColoringBook::Mode::Erase);
+        Touch(first.GetRect().GetScreenRect().Center());
+        EXPECT_FALSE(FindTool("ColorList").IsActive());
+        EXPECT_TRUE(first.Get<Toggle>()->IsOn());
+    };
+    const SceneObject& ring = *FindTool("SelectColor").FindBelow("Ring");
+    TapTool("Eraser");
+    EXPECT_FALSE(ring.IsActive());
+    chooseFirst();
+    EXPECT_EQ(game.GetPaintMode(), ColoringBook::Mode::Paint);
+    EXPECT_TRUE(ring.IsActive());
+    chooseFirst();  // which only closes the list
+}
+
 TEST_F(ColoringBookTest, ToolsStandOnlyOnPagesToColour) {
     OpenPictures();
     EXPECT_TRUE(FindTool("Fill").IsActiveInTree());

@@ -45,10 +45,18 @@ protected:
         for (std::size_t i = 0; i < guids.size(); ++i) layers += WriteLayer(guids[i], 1, static_cast<int>(i));
         return layers;
     }
-    // An animation of half a second that moves nothing.
-    static std::string WriteAnimation(const std::string& guid) {
-        return "<animations><animation><guid>" + guid +
-               "</guid><length>0.5</length></animation></animations>";
+    // An animation of half a second that moves nothing, or fades out.
+    static std::string WriteAnimation(const std::string& guid, bool fades = false) {
+        const char* fading =
+            "<properties><property type='103'><keys><key time='0' value='1'/>"
+            "<key time='0.5' value='0'/></keys></property></properties>";
+        return "<animations><animation><guid>" + guid + "</guid><length>0.5</length>" +
+               (fades ? fading : "") + "</animation></animations>";
+    }
+    static std::string WriteFadingLayer(const std::string& guid, int place) {
+        return WriteLayer(guid, 1, place,
+                          "<variables><Variable name='color' value='#FFFFFF'/></variables>" +
+                              WriteAnimation("leave", true));
     }
 
     static Vec2 GetCenter(const Component& component) { return component.GetRect().GetScreenRect().Center(); }

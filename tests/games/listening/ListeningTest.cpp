@@ -46,6 +46,18 @@ TEST_F(GameTest, ListeningPlayedAgainAfterAnAnswerAsksTheFirstItem) {
     EXPECT_TRUE(Get("a").IsActive());
 }
 
+TEST_F(GameTest, ListeningShowsAgainWhatHasFadedOut) {
+    OpenGame("listening", R"({"animoptionhide": "leave", "items": [{"layeroptions": ["a"]},
+                              {"layeroptions": ["a"]}]})",
+             WriteFadingLayer("a", 0));
+    Tap("a");
+    Run(2.4f);
+    EXPECT_LT(Get("a").GetColor().a, 0.5f);
+    Run(0.4f);
+    EXPECT_TRUE(Get("a").IsActive());
+    EXPECT_EQ(Get("a").GetColor().a, 1);
+}
+
 TEST_F(GameTest, ListeningWaitsForAnimations) {
     OpenGame("listening", R"({"animresult": "shine", "animoptionhide": "leave", "items": [
         {"layeroptions": ["a"], "layerresults": ["tick"]}, {"layeroptions": ["b"]}]})",

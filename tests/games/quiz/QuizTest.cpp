@@ -98,6 +98,35 @@ TEST_F(QuizTest, PlayedAgainDuringAFadeItStaysOnTheFirstQuestion) {
     EXPECT_EQ(Get("a").GetCanvasGroup().GetAlpha(), 1);
 }
 
+TEST_F(QuizTest, TextsWithoutAnAnswerStayUnseenInAPause) {
+    OpenGame("quiz", R"({"answerlayer1": "a", "answerlayer2": "b", "questions": [{"answers": ["yes"]}]})",
+             WriteLayer("a", 2, 1) + WriteLayer("b", 2, 2));
+    const auto isOneSeen = [] {
+        return Get("a").GetCanvasGroup().GetAlpha() == 1 && Get("b").GetCanvasGroup().GetAlpha() == 0;
+    };
+    EXPECT_TRUE(isOneSeen());
+    Book::Instance->Pause();
+    RunFrames(2);
+    Book::Instance->Resume();
+    RunFrames(2);
+    EXPECT_TRUE(isOneSeen());
+}
+
+TEST_F(QuizTest, AnswersWithoutATextAreListedByTheirPictures) {
+    Quiz& quiz = OpenQuiz(R"({"answerlayer1": "a", "answerlayer2": "b",
+                              "questions": [{"question": "Which?", "validanswer": 1}]})");
+    Tap("a");
+    const Quiz::Answer answer = quiz.GetAnswers().at(0);
+    SceneObject& row = SceneObject::Copy(Template::Find("games/QuizResultRow"), &Book::Instance->GetObject());
+    row.Get<ItemQuizResult>()->Setup(false, answer.question, answer.useranswer, answer.correctanswer);
+    row.Get<ItemQuizResult>()->ShowPictures(answer.userPicture, answer.correctPicture);
+    for (const char* name : {"GoodAnswer", "BadAnswer"}) EXPECT_FALSE(row.FindBelow(name)->IsActive());
+    for (const char* name : {"GoodPicture", "BadPicture"}) {
+        EXPECT_TRUE(row.FindBelow(name)->IsActive());
+        EXPECT_TRUE(row.FindBelow(name)->Get<Image>()->GetSprite());
+    }
+}
+
 TEST_F(QuizTest, AnAnswerThatIsntThereIsAWrongOne) {
     OpenQuiz(R"({"answerlayer1": "a", "answerlayer2": "a", "questions": [{"validanswer": 99}]})");
     Tap("a");

@@ -83,6 +83,32 @@ TEST_F(UnjumbleSentencesTest, ALongSentenceIsShownSmaller) {
     }
 }
 
+TEST_F(UnjumbleSentencesTest, WordsFollowTheWindowAlsoInAPause) {
+    OpenGame(
+        "unjumblesentences",
+        R"({"textFontSize":80,"sentences":[{"text":"the little fox went all alone to the lighthouse"}]})");
+    Run(2);
+    Book::Instance->Pause();
+    Device::Get().SetScreen({800, 1000});
+    RunFrames(3);
+    for (const UnjumbleWord* word : GetWords()) {
+        const Rect place = word->GetRect().GetScreenRect();
+        EXPECT_GE(place.x, 0) << word->GetWord();
+        EXPECT_LE(place.Right(), 800) << word->GetWord();
+    }
+}
+
+TEST_F(UnjumbleSentencesTest, LightWordsStandOnDarkTiles) {
+    for (const auto& [colours, isDark] : {std::pair{"", true},
+                                          {R"("textColor":{"r":0,"g":0,"b":0,"a":1},)", false},
+                                          {R"("textBgColor":{"r":0,"g":0.4,"b":0,"a":1},)", true}}) {
+        SCOPED_TRACE(colours);
+        const auto& game = OpenGame<UnjumbleSentences>(
+            "unjumblesentences", "{" + std::string(colours) + R"("sentences":[{"text":"a b c"}]})");
+        EXPECT_EQ(IsLight(game.GetData().textBg.color), !isDark);
+    }
+}
+
 TEST_F(UnjumbleSentencesTest, CountsWrongDropsAndKeepsTheOrder) {
     OpenSentences(R"({"text":"one two three four five"})");
     Run(1);

@@ -55,6 +55,20 @@ TEST_F(WordOrderingTest, PlacedWordsKeepTheirPlaceInAPauseAndCanBeTakenOut) {
     EXPECT_TRUE(game.IsFinished());
 }
 
+TEST_F(WordOrderingTest, AWordThatIsTakenOutHasItsOwnSizeAgain) {
+    Open(
+        "<page><layers>" + Piece("line", 0, 200, "<size x='150' y='100'/>") + Piece("the", -300, -300) +
+        Piece("cat", 0, -300) + Piece("sings", 300, -300) +
+        R"(</layers><gametype>wordordering</gametype><gamedata>{"target":"line","items":["the","cat","sings"]})"
+        "</gamedata></page>");
+    WaitForTouches();
+    Drag("the", "line");
+    Drag("cat", "line");
+    EXPECT_LT(Get("cat").GetRect().GetScreenRect().width, 100);
+    Drag("cat", nowhere);
+    EXPECT_EQ(Get("cat").GetRect().GetScreenRect().width, 100);
+}
+
 TEST_F(WordOrderingTest, ASentenceCanRunFromRightToLeft) {
     const Game& game = OpenSentence(R"("items":["sings","cat","the"])", "<lang>1</lang>");
     Drag("the", "line");
