@@ -27,7 +27,7 @@ bool IsRecordingUser() {
 
 void BookControllerExtended::Describe(Fields& fields) {
     BookController::Describe(fields);
-    fields("settingsWindow", mWindowSettings)("settings", mButtonSettings)("arrows", mArrowsAnimator);
+    fields("settingsWindow", mWindowSettings)("settings", mButtonSettings);
     fields("pausedControlHideDelay", mPausedControlHideDelay);
     fields.Operation("OnPresenterScreenLoaded", &BookControllerExtended::OnPresenterScreenLoaded)
         .Operation("TriggerPause", &BookControllerExtended::TriggerPause);
@@ -122,7 +122,6 @@ void BookControllerExtended::ShowControls(bool aIsPaused) {
     for (const auto& arrow : {mButtonPrev, mButtonNext}) {
         if (arrow) arrow->SetInteractable(!aIsPaused || BookSettings::GetTurnPage());
     }
-    if (mArrowsAnimator) mArrowsAnimator->SetBool("paused", aIsPaused);
     FadeControls(true);
 }
 

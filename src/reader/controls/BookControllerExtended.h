@@ -3,7 +3,6 @@
 #include "reader/controls/BookController.h"
 
 class AnimatedScreen;
-class Animator;
 
 // The controls of the book screen. They fade when nobody needs them, have a window of settings, and pass over
 // the pages to record for those who don't record.
@@ -38,6 +37,5 @@ private:
 
     Ref<AnimatedScreen> mWindowSettings;
     Ref<Button> mButtonSettings;
-    Ref<Animator> mArrowsAnimator;  // has the bool "paused": they make room for the list of pages
     float mPausedControlHideDelay = 2;
 };
