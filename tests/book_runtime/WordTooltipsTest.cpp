@@ -102,6 +102,14 @@ TEST_F(WordTooltipsTest, AreNoneWithoutAWordList) {
     }
 }
 
+TEST_F(WordTooltipsTest, ComeWithAWordListThatIsLate) {
+    const std::string late = std::exchange(wordList, "");
+    OpenLayers(Layer("An apple"));
+    EXPECT_EQ(UnderlinedWords(), "");
+    WordTooltipController::Setup(late, Book::Instance.Get());
+    EXPECT_EQ(UnderlinedWords(), "apple ");
+}
+
 TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
     for (const Vec2 place : {Vec2{-600, 500}, Vec2{600, 500}, Vec2{-600, -500}, Vec2{600, -500}}) {
         OpenLayers(Layer(
