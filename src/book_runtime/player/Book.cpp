@@ -270,6 +270,8 @@ bool Book::UseSyllabication() { return BookSettings::GetSyllabication(); }
 
 // Page scale
 
+    // The narrator reads a page again that is over.
+    if (mCurrentPage && mCurrentPage->IsFinished() && IsNarrationEnabled()) mCurrentPage->Stop(false);
 // Fits the page into screens that are too low for its layout at full width.
 void Book::UpdatePageScale() {
     if (!mPageRoot || !mBookWrapper) return;
