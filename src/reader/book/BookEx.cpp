@@ -36,8 +36,6 @@ void BookEx::ChooseFirstPage() {
 
 void BookEx::OnFrame() {
     Book::OnFrame();
-    if (Keys::IsDown(Key::Shift) && Keys::IsPressedNow(Key::T) && GetData() && Config::Instance)
-        Config::Instance->mHideTextLayers = !Config::Instance->mHideTextLayers;
     if (HasLingeredOnLastPage()) ShowNextPage();
 }
 

@@ -241,7 +241,6 @@ void BookController::DetectSwipe() {
 void BookController::HandleKeys() {
     const Device::Platform platform = Device::Get().platform;
     if (platform == Device::Platform::Android || platform == Device::Platform::IOS) return;
-    if (Keys::IsReleasedNow(Key::H)) ToggleUserInterface();
     if (Keys::IsReleasedNow(Key::Left)) {
         OnPrevClicked();
     } else if (Keys::IsReleasedNow(Key::Right)) {
