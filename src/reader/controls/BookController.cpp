@@ -125,7 +125,7 @@ void BookController::OnPageLoading(int) {
 }
 
 void BookController::OnPageLoaded(int aIndex) {
-    Parts::Show(mButtonPrev, aIndex > 0);
+    Parts::Show(mButtonPrev, !mBook->IsFirstPage(aIndex));
     Parts::Show(mButtonNext, mBook->CanSkipCurrentPage());
     for (const auto& item : mPageListItems) item->OnPageLoaded(aIndex);
     if (mGameOverlay) mGameOverlay->Load(mBook->GetCurrentPage());

@@ -4,14 +4,12 @@
 
 class AnimatedScreen;
 
-// The controls of the book screen. They fade when nobody needs them, have a window of settings, and pass over
-// the pages to record for those who don't record.
+// The controls of the book screen. They fade when nobody needs them, and have a window of settings.
 class BookControllerExtended : public BookController {
 public:
     void Describe(Fields& fields) override;
 
     void OnPrevClicked() override;
-    void OnNextClicked() override;
     void OnSettingsClicked();
     void TriggerPause() { OnPauseClicked(); }
 
@@ -30,9 +28,6 @@ private:
     void OnSettingsClosed();
     void OnBookEnded(bool aFinished);
 
-    bool CanSkipNextPages(int nextPageIndex) const;
-    int CreateSkippedStatistics(int nextPageIndex);  // answers the page to turn to
-    bool IsPageToRecord(int aIndex) const;
     void FadeControls(bool aAreShown);
 
     Ref<AnimatedScreen> mWindowSettings;
