@@ -5,7 +5,8 @@ namespace {
 using AudioBookTest = ReadingTest;
 
 // The cover does what the button beside it does.
-const std::string listen = "tap Headphones\ntap Panel/Cover\nuntil 60 AudioBookPlayer AudioBook.isPlaying true\n";
+const std::string listen =
+    "tap Headphones\ntap Panel/Cover\nuntil 60 AudioBookPlayer AudioBook.isPlaying true\n";
 
 TEST_F(AudioBookTest, AWholeListeningIsRecordedOnceAndCanBeHeardAgain) {
     const Texts records = Drive(Show("11") + listen + R"(run 10
