@@ -33,6 +33,39 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
     BookSettings::SetTurnPage(true);
 }
 
+TEST_F(PagePlaybackTest, StaysAsItStandsAndReactsUnlessItIsTurned) {
+    BookSettings::SetTurnPage(false);
+    BookSettings::SetNarration(false);
+    // The page's own time ends at the same moment as its late sentence, the page three seconds later.
+    Page& page = Open(
+        "<page length='2' narration='voice'><layers>"
+        "<layer guid='cat' type='1' interacttype='1'><resources><string>picture</string></resources><actions>"
+        "<LayerAction eventtype='0' actiontype='0' target='mouse'/></actions></layer>"
+        "<layer guid='mouse' type='1' startactive='false'/><layer guid='late' type='1' "
+        "startactive='false'><position x='500'/></layer>"
+        "</layers><effects><effect guid='voice' resource='sound'/></effects><tracks><track type='0' "
+        "target='late'><keys><Key start='1' length='1'/></keys></track></tracks></page>");
+    Run(7);
+    EXPECT_TRUE(page.IsFinished());
+    const float read = page.GetElapsedTime();
+    Tap("cat");
+    EXPECT_TRUE(Get("mouse").IsActive());
+    Book::Instance->Pause();
+    Book::Instance->Resume();
+    Run(1);
+    EXPECT_TRUE(Get("mouse").IsActive());
+    EXPECT_TRUE(Get("late").IsActive());
+    EXPECT_EQ(page.GetElapsedTime(), read);
+
+    // Who asks for the narrator hears the page from its beginning.
+    BookSettings::SetNarration(true);
+    Book::Instance->Pause();
+    Book::Instance->Resume();
+    EXPECT_EQ(page.GetTime(), 0);
+    EXPECT_FALSE(Get("late").IsActive());
+    BookSettings::SetTurnPage(true);
+}
+
 TEST_F(PagePlaybackTest, StandsStillWhilePausedAndGoesOnWithItsNarration) {
     Page& page = Open(
         "<page length='60' narration='voice'><effects><effect guid='voice' resource='sound'/>"

@@ -102,8 +102,18 @@ TEST_F(WordTooltipsTest, AreNoneWithoutAWordList) {
     }
 }
 
+TEST_F(WordTooltipsTest, ComeWithAWordListThatIsLate) {
+    const std::string late = std::exchange(wordList, "");
+    OpenLayers(Layer("An apple"));
+    EXPECT_EQ(UnderlinedWords(), "");
+    WordTooltipController::Setup(late, Book::Instance.Get());
+    EXPECT_EQ(UnderlinedWords(), "apple ");
+}
+
 TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
-    for (const Vec2 place : {Vec2{-600, 500}, Vec2{600, 500}, Vec2{-600, -500}, Vec2{600, -500}}) {
+    // The last two stand at the edges of the screen.
+    for (const Vec2 place : {Vec2{-600, 500}, Vec2{600, 500}, Vec2{-600, -500}, Vec2{600, -500},
+                             Vec2{-720, 500}, Vec2{1220, -500}}) {
         OpenLayers(Layer(
             "apple", "<position x='" + std::to_string(place.x) + "' y='" + std::to_string(place.y) + "'/>"));
         RunFrames(1);
@@ -117,8 +127,8 @@ TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
         EXPECT_EQ(window.FindBelow("Explanation")->Get<Text>()->GetText(), "A fruit.");
 
         const Rect card = window.GetRect().GetScreenRect();
-        EXPECT_GT(card.x, 0);
-        EXPECT_LT(card.Right(), 2048);
+        EXPECT_GE(card.x, 0);
+        EXPECT_LE(card.Right(), 2048);
         const float gap = place.y > 0 ? word.y - card.Top() : card.y - word.Top();
         EXPECT_GT(gap, 0);
         EXPECT_LT(gap, 100);

@@ -4,7 +4,9 @@ namespace {
 
 using AudioBookTest = ReadingTest;
 
-const std::string listen = "tap Headphones\ntap Listen\nuntil 60 AudioBookPlayer AudioBook.isPlaying true\n";
+// The cover does what the button beside it does.
+const std::string listen =
+    "tap Headphones\ntap Panel/Cover\nuntil 60 AudioBookPlayer AudioBook.isPlaying true\n";
 
 TEST_F(AudioBookTest, AWholeListeningIsRecordedOnceAndCanBeHeardAgain) {
     const Texts records = Drive(Show("11") + listen + R"(run 10

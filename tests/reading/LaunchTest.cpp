@@ -49,6 +49,19 @@ sent
     EXPECT_EQ(GetStoredBooks(), (Texts{"folder 11", "archive 11", "archive 14"}));
 }
 
+TEST_F(LaunchTest, AWordListThatIsLateComesIntoTheOpenBook) {
+    Drive(Open("11") +
+          "call OpenBook LoadPage 1\nrun 2\ntap Faded/Pause\ntap Toggles/Narration\ntap Leave\n" +
+          R"(rules [{"call": "GET files/words/*", "wait": 3}]
+)" + Show("11") +
+          R"(tap Actions/Read
+until 1 OpenBook isPlaying true
+call OpenBook LoadPage 1
+run 5
+expect WordUnderline active true
+)");
+}
+
 TEST_F(LaunchTest, ADownloadThatWasLeftIsStoredButOpensNothing) {
     Drive(R"(rules [{"call": "GET files/archives/11.lrr", "wait": 1}]
 )" + Show("11") +

@@ -124,7 +124,7 @@ void Book::OnDataLoaded() {
     float time = 0;
     for (const auto& page : mCurrentBook->pages) time += page->length + (page->hasenddelay ? endDelay : 0);
     mBookProgress.LoadBook(GetPageCount(), time);
-    LoadPage(mLoadIndex);
+    LoadPage(PassOver(mLoadIndex));
 }
 
 void Book::BookEnd(bool aFinished) {
@@ -201,19 +201,16 @@ void Book::OnPageFinished() {
     if (BookSettings::GetTurnPage()) ShowNextPage();
 }
 
-void Book::ShowNextPage() {
-    if (mIsLoadingPage || !mDataLoaded) return;
-    if (mPageIndex < GetPageCount() - 1) return LoadPage(mPageIndex + 1);
-    mBookProgress.DebugResult();
-    BookEnd(true);
-}
+void Book::ShowNextPage() { GoTo(mPageIndex + 1); }
 
 void Book::ShowPrevPage() {
-    if (!mIsLoadingPage && mPageIndex > 0) LoadPage(mPageIndex - 1);
+    int target = mPageIndex - 1;
+    while (IsPassedOver(target)) --target;
+    if (!mIsLoadingPage && target >= 0) LoadPage(target);
 }
 
 void Book::JumpToPage(int aIndex) {
-    if (!mIsLoadingPage && aIndex != mPageIndex) LoadPage(aIndex);
+    if (aIndex != mPageIndex) GoTo(aIndex);
 }
 
 void Book::JumpToPage(const std::string& aGuid) {
@@ -222,11 +219,43 @@ void Book::JumpToPage(const std::string& aGuid) {
     }
 }
 
-bool Book::CanSkipCurrentPage() const { return mCurrentPage && mCurrentPage->CanSkip(); }
-
-void Book::AddSkippedPageToStatistics(int aIndex, const std::string& gameType) {
-    if (gameType == "voicerecording") mBookProgress.LoadedPage(aIndex, 0);
+// Where pages wait for the arrow, a last one has nothing to wait for.
+void Book::GoOnAfterGame() {
+    if (BookSettings::GetTurnPage() || IsLastPage(mPageIndex)) ShowNextPage();
 }
+
+void Book::GoTo(int aIndex) {
+    if (mIsLoadingPage || !mDataLoaded) return;
+    const int target = PassOver(aIndex);
+    if (target < GetPageCount()) return LoadPage(target);
+    mBookProgress.DebugResult();
+    BookEnd(true);
+}
+
+bool Book::IsPassedOver(int aIndex) const {
+    const auto page = GetPageData(aIndex);
+    return page && page->gametype == "voicerecording" && !MayRecord();
+}
+
+// What is passed over counts as visited, or the book could never be read whole.
+int Book::PassOver(int aIndex) {
+    for (; IsPassedOver(aIndex); ++aIndex) mBookProgress.LoadedPage(aIndex, 0);
+    return aIndex;
+}
+
+bool Book::IsFirstPage(int aIndex) const {
+    while (IsPassedOver(--aIndex)) {
+    }
+    return aIndex < 0;
+}
+
+bool Book::IsLastPage(int aIndex) const {
+    while (IsPassedOver(++aIndex)) {
+    }
+    return aIndex >= GetPageCount();
+}
+
+bool Book::CanSkipCurrentPage() const { return mCurrentPage && mCurrentPage->CanSkip(); }
 
 // Playback
 
@@ -241,6 +270,8 @@ void Book::Pause() {
 
 void Book::Resume() {
     if (mIsLoadingPage) return;
+    // The narrator reads a page again that is over.
+    if (mCurrentPage && mCurrentPage->IsFinished() && IsNarrationEnabled()) mCurrentPage->Stop(false);
     if (mCurrentPage) mCurrentPage->Play();
     EventResumed();
 }

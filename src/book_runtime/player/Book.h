@@ -44,8 +44,13 @@ public:
     void ShowPrevPage();
     void JumpToPage(int aIndex);
     void JumpToPage(const std::string& aGuid);
+    void GoOnAfterGame();  // once its result has been seen
     bool CanSkipCurrentPage() const;
-    void AddSkippedPageToStatistics(int aIndex, const std::string& gameType);
+    // Of the pages that this reader gets.
+    bool IsFirstPage(int aIndex) const;
+    bool IsLastPage(int aIndex) const;
+    // Whether the reader's voice may be recorded. If not, pages to record are passed over.
+    virtual bool MayRecord() const { return true; }
     IntCallback EventPageLoading;
     IntCallback EventPageLoaded;
 
@@ -94,6 +99,9 @@ protected:
 
 private:
     bool ReadDocuments(const std::string& aDirectory, const std::string& alternativeBookId);
+    void GoTo(int aIndex);
+    bool IsPassedOver(int aIndex) const;
+    int PassOver(int aIndex);  // answers the page that follows
     void OnPageLoaded();
     void OnPageFinished();
 

@@ -141,7 +141,7 @@ void Page::OnLoaded() {
 }
 
 void Page::Reset() {
-    mIsLoading = mIsLoaded = mIsPlaying = false;
+    mIsLoading = mIsLoaded = mIsPlaying = mIsFinished = false;
     mLastElapsedTime = mElapsedTime;
     mCurrentTime = mElapsedTime = 0;
     for (const auto& layer : std::vector(mLayers)) {

@@ -51,6 +51,8 @@ public:
     bool IsLoaded() const { return mIsLoaded; }
     bool IsPlaying() const { return mIsPlaying; }
     bool IsPaused() const { return mIsPaused; }
+    // Its time is over. Unless it is turned, it stays as it stands, and reacts.
+    bool IsFinished() const { return mIsFinished; }
     bool CanSkip() const { return mCanSkip; }
     float GetTime() const { return mCurrentTime; }
     float GetElapsedTime() const { return mElapsedTime; }
@@ -170,6 +172,7 @@ private:
     bool mIsLoaded = false;
     bool mIsPlaying = false;
     bool mIsPaused = false;
+    bool mIsFinished = false;
     bool mIsHeld = false;
     bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;

@@ -2,6 +2,7 @@
 #include "book_runtime/layers/VideoLayer.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Book.h"
+#include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Config.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/player/Track.h"
@@ -13,14 +14,16 @@ void Page::OnFrame() {
     if (!mIsPlaying || mIsPaused) return;
 
     const float delta = Clock::GetDelta();
-    mCurrentTime += delta;
-    mElapsedTime += delta;
-    mLastElapsedTime = mElapsedTime;
+    if (!mIsFinished) {
+        mCurrentTime += delta;
+        mElapsedTime += delta;
+        mLastElapsedTime = mElapsedTime;
+    }
     for (const auto& layer : std::vector(mLayers)) {
         if (layer) layer->UpdateDeltaTime(delta);
     }
     // An animation that ended may have turned the page.
-    if (mIsPlaying && !mIsPaused) SetTime(mCurrentTime, false);
+    if (mIsPlaying && !mIsPaused && !mIsFinished) SetTime(mCurrentTime, false);
 }
 
 float Page::GetLength() const {
@@ -30,7 +33,11 @@ float Page::GetLength() const {
 }
 
 void Page::SetTime(float aTime, bool aJumping) {
-    if (!HasGame() && mData->length > 0 && mCurrentTime >= GetLength()) return Stop(true);
+    mIsFinished = !HasGame() && mData->length > 0 && mCurrentTime >= GetLength();
+    if (mIsFinished) {
+        for (TextLayer* text : GetTextLayers()) text->ClearHighlight();
+        return EventPageFinished();
+    }
     if (mAudioNarration) mAudioNarration->SetTime(mCurrentTime);
     for (const auto& layer : std::vector(mLayers)) {
         if (auto text = layer.As<TextLayer>()) text->SetHighlight(aTime, aJumping);
@@ -38,7 +45,12 @@ void Page::SetTime(float aTime, bool aJumping) {
             video->JumpToTime(video->GetVariableValue<bool>(Xml::VariableType::Autoplay) ? aTime : 0);
         }
     }
-    for (const auto& track : mTracks) track->SetTime(aTime, aJumping);
+    // Those who turn the pages themselves go on looking at what the end of this one shows.
+    const bool isKeptInView =
+        !HasGame() && mData->length > 0 && aTime >= mData->length && !BookSettings::GetTurnPage();
+    for (const auto& track : mTracks) {
+        if (!isKeptInView || track->GetType() == Xml::TrackType::Audio) track->SetTime(aTime, aJumping);
+    }
     OnTimeChanged();
 }
 
@@ -105,7 +117,7 @@ void Page::Hold(bool aIsHeld) {
 }
 
 void Page::Stop(bool aFinished) {
-    mIsPlaying = mIsPaused = false;
+    mIsPlaying = mIsPaused = mIsFinished = false;
     mCurrentTime = 0;
     for (const auto& layer : std::vector(mLayers)) {
         if (!layer) continue;

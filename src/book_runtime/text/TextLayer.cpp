@@ -59,7 +59,6 @@ void TextLayer::Load(Page* aPage, std::shared_ptr<Xml::Layer> aData) {
     aPage->EventPageStop.Add(this, &TextLayer::OnPageStop);
     StopScrolling();
     LoadArabicContentIfNeeded();
-    if (!mIsArabic) mWordTooltips = WordTooltipController::GetWordTooltipsByLayer(GetGuid());
     // The book says so again when the page has loaded; until then it is seen already.
     mWordTooltipsEnabled = !mIsArabic && !(Book::Instance && Book::IsNarrationEnabled());
 }

@@ -7,7 +7,6 @@
 
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/text/TextMeasures.h"
-#include "book_runtime/text/WordTooltip.h"
 #include "scene/Template.h"
 
 class Image;
@@ -142,7 +141,6 @@ private:
     float mMinScrollSpeed = 25;  // units in a second
     float mMaxScrollSpeed = 250;
 
-    std::vector<WordTooltip> mWordTooltips;
     Ref<SceneObject> mTooltipsTransform;
     Template mTooltipTemplate;
     bool mWordTooltipsInited = false;

@@ -11,7 +11,9 @@ void TextLayer::OnFrame() {
     Layer::OnFrame();
     if (!mData || (GetPage() && GetPage()->IsPaused())) return;
     ScrollToHighlight();
-    if (mWordTooltipsEnabled && !mWordTooltipsInited) CreateWordUnderlines();
+    // The list of words can come after the page.
+    if (mWordTooltipsEnabled && !mWordTooltipsInited && WordTooltipController::HasData())
+        CreateWordUnderlines();
 }
 
 void TextLayer::SetWordTooltipsEnabled(bool aAreEnabled) {
@@ -28,7 +30,7 @@ void TextLayer::SetWordTooltipsEnabled(bool aAreEnabled) {
 void TextLayer::CreateWordUnderlines() {
     mWordTooltipsInited = true;
     const Rect place = mTextComponent->GetRect().GetLocalRect();
-    for (const WordTooltip& tooltip : mWordTooltips) {
+    for (const WordTooltip& tooltip : WordTooltipController::GetWordTooltipsByLayer(GetGuid())) {
         const auto& layout = mTextComponent->GetLayout();
         for (const Rect& word :
              FindHighlightBands(layout, tooltip.position, tooltip.positionEnd + 1, place, {})) {

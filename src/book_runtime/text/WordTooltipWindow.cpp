@@ -67,4 +67,13 @@ void WordTooltipWindow::Place() {
                                           : (isRight ? *mAnchorTopRight : *mAnchorTopLeft);
     const Vec2 point{word.Center().x, isBelow ? word.Top() : word.y};
     mPositioner->SetPosition(mPositioner->GetPosition() + point - anchor.GetPosition());
+
+    // At the edge of the screen the card gives way, and its tip stays at the word.
+    const Rect card = mWindow->GetScreenRect();
+    const Rect screen = GetRect().GetScreenRect();
+    const Vec2 way{std::max(screen.x - card.x, 0.0f) + std::min(screen.Right() - card.Right(), 0.0f),
+                   std::max(screen.y - card.y, 0.0f) + std::min(screen.Top() - card.Top(), 0.0f)};
+    mPositioner->SetPosition(mPositioner->GetPosition() + way);
+    background.GetRect().SetAnchoredPosition({});
+    background.GetRect().SetPosition(background.GetRect().GetPosition() - Vec2{way.x, 0});
 }

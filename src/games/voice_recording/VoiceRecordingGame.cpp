@@ -7,6 +7,7 @@
 #include "base/TimeText.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/layers/Layer.h"
+#include "book_runtime/player/Book.h"
 #include "book_runtime/player/Page.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
@@ -140,7 +141,7 @@ void VoiceRecordingGame::OnConnectionTested() { LogInfo(SpeechSettings::Get().te
 // Recording. While a button leaves, touches on both are ignored.
 
 void VoiceRecordingGame::StartRecording(Layer*) {
-    if (mNextStep || !IsIdle() || IsPaused() || !CanUseVoice()) return;
+    if (mNextStep || !IsIdle() || IsPaused() || !CanUseVoice() || !Book::Instance->MayRecord()) return;
     StopReplay();
     PlayThen(mRecordButton, mData.recordbuttonhideanimation, &VoiceRecordingGame::OnRecordButtonHidden);
 }

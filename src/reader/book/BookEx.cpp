@@ -1,14 +1,13 @@
 #include "reader/book/BookEx.h"
 
 #include "book_runtime/player/BookSettings.h"
-#include "book_runtime/player/Config.h"
 #include "book_runtime/player/Page.h"
 #include "data_model/providers/IStatisticsProvider.h"
 #include "local_db/LocalData.h"
 #include "media/Microphone.h"
 #include "scene/ComponentType.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
-#include "ui/Keys.h"
+#include "session/Users.h"
 
 REGISTER_COMPONENT(BookEx);
 
@@ -31,19 +30,25 @@ void BookEx::OnDataLoaded() {
 void BookEx::ChooseFirstPage() {
     const int lastVisited = LocalData::statisticsProvider().GetLastPageVisited(GetBookID());
     if (lastVisited <= 0 || !BookSettings::GetResumeReading()) return;
-    mLoadIndex = lastVisited < GetPageCount() - 1 ? lastVisited : 0;
+    mLoadIndex = IsLastPage(lastVisited) ? 0 : lastVisited;
+}
+
+bool BookEx::MayRecord() const {
+    const auto child = Users::GetActiveChild();
+    return child && child->isVoiceRecordingEnabled.value_or(false);
 }
 
 void BookEx::OnFrame() {
     Book::OnFrame();
-    if (Keys::IsDown(Key::Shift) && Keys::IsPressedNow(Key::T) && GetData() && Config::Instance)
-        Config::Instance->mHideTextLayers = !Config::Instance->mHideTextLayers;
     if (HasLingeredOnLastPage()) ShowNextPage();
 }
 
+// Only where nothing is left to do: no game to play, nothing more to hear, and nobody who turns the pages.
 bool BookEx::HasLingeredOnLastPage() const {
-    return IsPlaying() && !IsPaused() && GetPageIndex() == GetPageCount() - 1 &&
-           GetCurrentPage()->GetTime() >= mRewardScreenDelay;
+    if (!IsPlaying() || IsPaused() || !IsLastPage(GetPageIndex()) || !BookSettings::GetTurnPage())
+        return false;
+    const Page& page = *GetCurrentPage();
+    return !page.HasGame() && !page.IsNarrationPlaying() && page.GetTime() >= mRewardScreenDelay;
 }
 
 // The microphone

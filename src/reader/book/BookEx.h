@@ -9,6 +9,7 @@ public:
     void Describe(Fields& fields) override;
 
     void OnDataLoaded() override;
+    bool MayRecord() const override;
 
     static void OnBookScreenLoaded() { bookScreenLoaded = true; }
     void MicrophonePermissionExplanationContinued() { CloseExplanation(true); }

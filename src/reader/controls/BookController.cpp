@@ -125,7 +125,7 @@ void BookController::OnPageLoading(int) {
 }
 
 void BookController::OnPageLoaded(int aIndex) {
-    Parts::Show(mButtonPrev, aIndex > 0);
+    Parts::Show(mButtonPrev, !mBook->IsFirstPage(aIndex));
     Parts::Show(mButtonNext, mBook->CanSkipCurrentPage());
     for (const auto& item : mPageListItems) item->OnPageLoaded(aIndex);
     if (mGameOverlay) mGameOverlay->Load(mBook->GetCurrentPage());
@@ -241,7 +241,6 @@ void BookController::DetectSwipe() {
 void BookController::HandleKeys() {
     const Device::Platform platform = Device::Get().platform;
     if (platform == Device::Platform::Android || platform == Device::Platform::IOS) return;
-    if (Keys::IsReleasedNow(Key::H)) ToggleUserInterface();
     if (Keys::IsReleasedNow(Key::Left)) {
         OnPrevClicked();
     } else if (Keys::IsReleasedNow(Key::Right)) {

@@ -30,7 +30,6 @@ public:
     virtual void OnResumeClicked();
     virtual void OnGoBackClicked();
 
-    void ToggleUserInterface() { ShowUserInterface(!mUIEnabled); }
     void ShowUserInterface(bool aShow);
 
     // Of the whole screen, without the controls if asked. It goes to the device's pictures, or on a computer

@@ -11,23 +11,13 @@
 #include "screens/layout/AnimatedScreen.h"
 #include "session/ReadingEvents.h"
 #include "session/Restrictions.h"
-#include "session/Users.h"
 #include "ui/Button.h"
 
 REGISTER_COMPONENT(BookControllerExtended);
 
-namespace {
-
-bool IsRecordingUser() {
-    const auto child = Users::GetActiveChild();
-    return child && child->isVoiceRecordingEnabled.value_or(false);
-}
-
-}  // namespace
-
 void BookControllerExtended::Describe(Fields& fields) {
     BookController::Describe(fields);
-    fields("settingsWindow", mWindowSettings)("settings", mButtonSettings)("arrows", mArrowsAnimator);
+    fields("settingsWindow", mWindowSettings)("settings", mButtonSettings);
     fields("pausedControlHideDelay", mPausedControlHideDelay);
     fields.Operation("OnPresenterScreenLoaded", &BookControllerExtended::OnPresenterScreenLoaded)
         .Operation("TriggerPause", &BookControllerExtended::TriggerPause);
@@ -47,14 +37,14 @@ void BookControllerExtended::OnPresenterScreenLoaded() { BookEx::OnBookScreenLoa
 
 void BookControllerExtended::OnBookDataLoaded() {
     BookController::OnBookDataLoaded();
-    for (const auto& item : mPageListItems) item->mIsVoiceRecordingEnabled = IsRecordingUser();
+    for (const auto& item : mPageListItems) item->mIsVoiceRecordingEnabled = mBook->MayRecord();
     mUIEnabled = true;
     ShowControls(false);
 }
 
 void BookControllerExtended::OnPageLoading(int aIndex) {
     BookController::OnPageLoading(aIndex);
-    Parts::Show(mButtonPrev, aIndex > 0);
+    Parts::Show(mButtonPrev, !mBook->IsFirstPage(aIndex));
 }
 
 void BookControllerExtended::OnPageLoaded(int aIndex) {
@@ -70,34 +60,8 @@ void BookControllerExtended::OnBookEnded(bool aFinished) {
 // Turning pages
 
 void BookControllerExtended::OnPrevClicked() {
-    int target = mBook->GetPageIndex() - 1;
-    if (target < 0) return OnResumeClicked();
-    while (target > 0 && !IsRecordingUser() && IsPageToRecord(target)) --target;
-    mBook->JumpToPage(target);
-}
-
-void BookControllerExtended::OnNextClicked() {
-    if (mBook->IsLoadingPage() || !mBook->IsDataLoaded()) return;
-    const int next = mBook->GetPageIndex() + 1;
-    if (!CanSkipNextPages(next)) return mBook->ShowNextPage();
-    const int target = CreateSkippedStatistics(next);
-    target < mBook->GetPageCount() ? mBook->JumpToPage(target) : mBook->BookEnd(true);
-}
-
-bool BookControllerExtended::CanSkipNextPages(int nextPageIndex) const {
-    return !IsRecordingUser() && nextPageIndex < mBook->GetPageCount();
-}
-
-// What is passed over counts as visited, or the book could never be read whole.
-int BookControllerExtended::CreateSkippedStatistics(int nextPageIndex) {
-    int index = nextPageIndex;
-    for (; IsPageToRecord(index); ++index) mBook->AddSkippedPageToStatistics(index, "voicerecording");
-    return index;
-}
-
-bool BookControllerExtended::IsPageToRecord(int aIndex) const {
-    const auto page = mBook->GetPageData(aIndex);
-    return page && page->gametype == "voicerecording";
+    if (mBook->IsFirstPage(mBook->GetPageIndex())) return OnResumeClicked();
+    BookController::OnPrevClicked();
 }
 
 // Settings
@@ -122,7 +86,6 @@ void BookControllerExtended::ShowControls(bool aIsPaused) {
     for (const auto& arrow : {mButtonPrev, mButtonNext}) {
         if (arrow) arrow->SetInteractable(!aIsPaused || BookSettings::GetTurnPage());
     }
-    if (mArrowsAnimator) mArrowsAnimator->SetBool("paused", aIsPaused);
     FadeControls(true);
 }
 

@@ -3,16 +3,13 @@
 #include "reader/controls/BookController.h"
 
 class AnimatedScreen;
-class Animator;
 
-// The controls of the book screen. They fade when nobody needs them, have a window of settings, and pass over
-// the pages to record for those who don't record.
+// The controls of the book screen. They fade when nobody needs them, and have a window of settings.
 class BookControllerExtended : public BookController {
 public:
     void Describe(Fields& fields) override;
 
     void OnPrevClicked() override;
-    void OnNextClicked() override;
     void OnSettingsClicked();
     void TriggerPause() { OnPauseClicked(); }
 
@@ -31,13 +28,9 @@ private:
     void OnSettingsClosed();
     void OnBookEnded(bool aFinished);
 
-    bool CanSkipNextPages(int nextPageIndex) const;
-    int CreateSkippedStatistics(int nextPageIndex);  // answers the page to turn to
-    bool IsPageToRecord(int aIndex) const;
     void FadeControls(bool aAreShown);
 
     Ref<AnimatedScreen> mWindowSettings;
     Ref<Button> mButtonSettings;
-    Ref<Animator> mArrowsAnimator;  // has the bool "paused": they make room for the list of pages
     float mPausedControlHideDelay = 2;
 };

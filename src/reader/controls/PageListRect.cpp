@@ -3,27 +3,37 @@
 #include "book_runtime/player/Book.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/layout/IMobileRefreshEvent.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
-// The list of pages is no wider than its buttons need, and opens with that of the open page in its middle.
-class PageListRect : public Component {
-protected:
-    void OnEnable() override {
+// The list of pages is no longer than its buttons need, and opens with that of the open page in its middle.
+class PageListRect : public Component, public IMobileRefreshEvent {
+public:
+    void OnMobileRefresh() override {
         auto* view = GetObject().Get<ScrollView>();
         if (!Book::Instance || !view || !view->GetContent()) return;
         const RectTransform& content = *view->GetContent();
-        GetRect().SetWidth(std::min(content.GetWidth(), GetObject().GetParent()->GetRect().GetWidth()));
+        const RectTransform& viewport = *view->GetViewport();
+        const Vec2 room = GetObject().GetParent()->GetRect().GetSize();
+        const Vec2 needed = content.GetSize() + GetRect().GetSize() - viewport.GetSize();
+        GetRect().SetSize({std::min(needed.x, room.x), std::min(needed.y, room.y)});
 
         const auto index = static_cast<std::size_t>(Book::Instance->GetPageIndex());
-        const float width = view->GetViewport()->GetWidth();
-        const float hidden = content.GetWidth() - width;
-        if (hidden <= 0 || index >= content.GetObject().GetChildCount()) return;
-        const float middle =
-            content.GetObject().GetChild(index).GetRect().GetLocalPosition().x - content.GetLocalRect().x;
+        if (index >= content.GetObject().GetChildCount()) return;
+        const Rect all = content.GetLocalRect();
+        const Vec2 middle =
+            content.GetObject().GetChild(index).GetRect().GetLocalPosition() - Vec2{all.x, all.y};
+        const auto findPosition = [](float place, float seen, float length) {
+            return length > seen ? std::clamp((place - seen / 2) / (length - seen), 0.0f, 1.0f) : 0;
+        };
         view->StopMovement();
-        view->SetHorizontalPosition(std::clamp((middle - width / 2) / hidden, 0.0f, 1.0f));
+        view->SetHorizontalPosition(findPosition(middle.x, viewport.GetWidth(), all.width));
+        view->SetVerticalPosition(findPosition(middle.y, viewport.GetHeight(), all.height));
     }
+
+protected:
+    void OnEnable() override { OnMobileRefresh(); }
 };
 
 REGISTER_COMPONENT(PageListRect);

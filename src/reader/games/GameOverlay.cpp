@@ -1,5 +1,6 @@
 #include "reader/games/GameOverlay.h"
 
+#include "base/Clock.h"
 #include "base/Utf16.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Config.h"
@@ -144,7 +145,7 @@ void GameOverlay::ShowColoringControls(bool aAreShown) {
 void GameOverlay::OpenWindow(Component& aWindow) { aWindow.GetObject().SetActive(true); }
 
 void GameOverlay::CloseWindows() {
-    StopRoutines();
+    mResultDelay.reset();
     Parts::Show(mWindowInfo, false);
     Parts::Show(mWindowResult, false);
     Parts::Show(mWindowResultQuiz, false);
@@ -154,17 +155,20 @@ void GameOverlay::CloseWindows() {
 // The result
 
 void GameOverlay::OnGameFinished() {
-    if (!GetObject().IsActiveInTree()) return;
     Parts::Show(mInteractBlocker, true);
-    StartRoutine(ShowResultLater());
+    mResultDelay = Config::Instance ? Config::Instance->mGameEndDelay : 1.5f;
 }
 
-Routine GameOverlay::ShowResultLater() {
-    co_await Seconds{Config::Instance ? Config::Instance->mGameEndDelay : 1.5f};
-    if (!mGame) co_return;
+void GameOverlay::OnFrame() {
+    if (mResultDelay && (*mResultDelay -= Clock::GetDelta()) <= 0) ShowResult();
+}
+
+void GameOverlay::ShowResult() {
+    mResultDelay.reset();
+    if (!mGame) return;
     const Game& game = *mGame;
     GameResult* window = typeid(game) == typeid(Quiz) ? mWindowResultQuiz.Get() : mWindowResult.Get();
-    if (!window) co_return;
+    if (!window) return;
     mPage->Pause();
     window->Load(mPage.Get());
     OpenWindow(*window);

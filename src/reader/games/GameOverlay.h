@@ -31,6 +31,7 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override { ShowDescription(); }
+    void OnFrame() override;
 
     virtual void OnPlay();
     virtual void OnStop();
@@ -54,7 +55,7 @@ private:
     void OnInfoClosed();
 
     void OnGameFinished();
-    Routine ShowResultLater();
+    void ShowResult();
     void OnResultClosed();
 
     void OnSpeechAnalysisStarted();
@@ -62,6 +63,7 @@ private:
     void ShowVoiceRecordingInfo();
 
     Ref<SceneObject> mInteractBlocker;  // covers a finished game until its result has been seen
+    std::optional<float> mResultDelay;  // seconds until it is shown; they stand still during a pause
     Ref<RectTransform> mOverlayRect;
     Ref<SceneObject> mRootScore;
     Ref<Text> mTextScore;

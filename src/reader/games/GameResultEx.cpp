@@ -1,6 +1,5 @@
-#include "book_runtime/player/BookSettings.h"
+#include "book_runtime/player/Book.h"
 #include "games/listening/Listening.h"
-#include "reader/controls/BookController.h"
 #include "reader/games/GameResult.h"
 #include "reader/games/GameText.h"
 #include "scene/ComponentType.h"
@@ -21,10 +20,8 @@ public:
     }
 
 protected:
-    // As by the arrow, which passes over what this reader doesn't record.
     void OnHidden() override {
-        if (BookSettings::GetTurnPage() && BookController::Instance)
-            BookController::Instance->OnNextClicked();
+        if (Book::Instance) Book::Instance->GoOnAfterGame();
     }
 
 private:

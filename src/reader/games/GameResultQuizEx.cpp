@@ -1,5 +1,4 @@
 #include "book_runtime/player/Book.h"
-#include "book_runtime/player/BookSettings.h"
 #include "reader/games/GameResultQuiz.h"
 #include "scene/ComponentType.h"
 #include "text/Text.h"
@@ -19,7 +18,7 @@ public:
 
 protected:
     void OnHidden() override {
-        if (BookSettings::GetTurnPage() && Book::Instance) Book::Instance->ShowNextPage();
+        if (Book::Instance) Book::Instance->GoOnAfterGame();
     }
 
 private:

@@ -23,7 +23,8 @@
 
 namespace {
 
-constexpr float wordListTimeLimit = 4;  // seconds; a child is waiting, and the book works without it
+constexpr float longestWaitForWords = 0.5f;  // seconds; a child is waiting, and words can come later
+constexpr float wordListTimeLimit = 30;
 constexpr std::size_t largestWordList = 16 << 20;
 
 std::string GetValue(const Ref<StringPresenter>& presenter) { return presenter ? presenter->GetValue() : ""; }
@@ -38,6 +39,7 @@ void LrrController::Describe(Fields& f) {
     f("invokePlay", invokePlay);
     f.Operation("CheckFor", &LrrController::CheckFor);
     f.Operation("OnPresenterScreenLoaded", &LrrController::CheckFor);
+    f.Operation("OpenBook", &LrrController::OpenBook);
 }
 
 void LrrController::OnCreate() {
@@ -128,24 +130,29 @@ std::string LrrController::GetWordListJsonPath() const {
 
 void LrrController::OnUnzipped() {
     const std::string path = GetWordListJsonPath();
-    if (path.empty() || Files::Exists(path)) return OnUnzippedStartBook("");
+    if (path.empty() || Files::Exists(path)) return OpenBook();
     mWordListRequest = std::make_unique<Subscriber>();
     HttpRequest request{.address = *LocalData::bookTable().GetById(mBook.bookId)->wordListJsonUrl,
                         .timeLimit = wordListTimeLimit,
                         .sizeLimit = largestWordList};
-    HttpClient::Send(*mWordListRequest, std::move(request), [this](HttpAnswer answer) {
-        OnUnzippedStartBook(answer.IsSuccess() ? answer.body : "");
-    });
+    HttpClient::Send(*mWordListRequest, std::move(request),
+                     [this](HttpAnswer answer) { OnWordListArrived(answer.IsSuccess() ? answer.body : ""); });
+    CallLater("OpenBook", longestWaitForWords);
 }
 
-void LrrController::OnUnzippedStartBook(const std::string& wordListJsonText) {
+void LrrController::OnWordListArrived(const std::string& wordListJsonText) {
+    mWordList = wordListJsonText;
+    mPhase == Phase::Launching ? OpenBook() : OnBookDataLoaded();
+}
+
+void LrrController::OpenBook() {
+    CancelCalls("OpenBook");
     LogInfo("Opening book " + mBook.bookId + " from " + mFolderName);
     const Ref<Book> book = Book::Instance;
     if (!book) {
         LogError("No Instance");
         return CleanUp();
     }
-    mWordList = wordListJsonText;
     book->EventBookEnded.Add(this, &LrrController::BookEnded);
     book->EventDataLoaded.Add(this, &LrrController::OnBookDataLoaded);
     try {
@@ -215,6 +222,7 @@ void LrrController::OnMyAppQuit() {
 
 void LrrController::CleanUp() {
     mPhase = Phase::Idle;
+    CancelCalls("OpenBook");
     mWordListRequest.reset();
     mWordList.clear();
     PresenterNavigator::EventFullScreenOpening.Remove(this, &LrrController::OnBookLeft);

@@ -35,7 +35,8 @@ private:
     bool Unpack();
     std::string GetWordListJsonPath() const;
     void OnUnzipped();
-    void OnUnzippedStartBook(const std::string& wordListJsonText);
+    void OnWordListArrived(const std::string& wordListJsonText);
+    void OpenBook();
     void OnBookDataLoaded();
     void Refuse(const std::exception& reason);
 

@@ -5,7 +5,6 @@
 #include "base/Json.h"
 #include "base/Logging.h"
 #include "book_runtime/player/Book.h"
-#include "book_runtime/player/BookSettings.h"
 #include "games/voice_recording/VoiceRecordingGame.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
@@ -75,16 +74,16 @@ void VoiceRecordingInfoExtended::OnUploadFailed() {
 void VoiceRecordingInfoExtended::Close() {
     EventClosed();
     Parts::Dismiss(mRenderObjectsResult);
-    StartRoutine(Leave(BookSettings::GetTurnPage()));
+    StartRoutine(Leave(&Book::GoOnAfterGame));
 }
 
-void VoiceRecordingInfoExtended::OnCloseButtonClicked() { StartRoutine(Leave(true)); }
+void VoiceRecordingInfoExtended::OnCloseButtonClicked() { StartRoutine(Leave(&Book::ShowNextPage)); }
 
-Routine VoiceRecordingInfoExtended::Leave(bool aTurnsPage) {
+Routine VoiceRecordingInfoExtended::Leave(void (Book::*aNextStep)()) {
     mAnimator->SetTrigger("hide");
     co_await Until{[this] { return mAnimator->GetState() == "hidden"; }};
     GetObject().SetActive(false);
-    if (aTurnsPage && Book::Instance) Book::Instance->ShowNextPage();
+    if (Book::Instance) (*Book::Instance.*aNextStep)();
 }
 
 void VoiceRecordingInfoExtended::OnErrorClosed() {

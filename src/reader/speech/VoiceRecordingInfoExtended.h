@@ -3,6 +3,7 @@
 #include "reader/speech/VoiceRecordingInfo.h"
 
 class Animator;
+class Book;
 
 // Sends the recording to the service. The game is won when it has arrived.
 class VoiceRecordingInfoExtended : public VoiceRecordingInfo {
@@ -21,7 +22,7 @@ private:
     void OnMediaUploadSuccess(const std::string& aAnswer);
     void OnUploadFailed();
     void OnCloseButtonClicked();
-    Routine Leave(bool aTurnsPage);
+    Routine Leave(void (Book::*aNextStep)());
     Routine ReturnFromError();
 
     Ref<Button> closeButton;  // goes on without sending
