@@ -41,9 +41,18 @@ struct LoginResult {
     void Describe(Fields& f) { f("access_token", accessToken)("refresh_token", refreshToken)("user", user); }
 };
 
-// Keeps the tokens of an answer and gives the user in it.
+struct TokenOfUser {
+    Model::Text accessToken;
+
+    void Describe(Fields& f) { f("accessToken", accessToken); }
+};
+
+// Keeps the tokens of an answer and gives the user in it, whose record may hold the access token.
 std::string TakeTokens(const std::string& answer, bool isRefresh) {
     auto result = ForeignJson::Read<LoginResult>(answer);
+    if (!result.accessToken && !result.user.text.empty()) {
+        result.accessToken = ForeignJson::Read<TokenOfUser>(result.user.text).accessToken;
+    }
     if (!result.accessToken) throw FormatError("the answer has no token");
     if (isRefresh && !result.refreshToken) result.refreshToken = AccountHandler::GetRefreshToken();
     AccountHandler::TakeTokens(std::move(result.accessToken), std::move(result.refreshToken));

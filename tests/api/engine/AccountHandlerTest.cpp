@@ -69,6 +69,17 @@ TEST_F(AccountHandlerTest, ASignInBringsTheAccountWithItsChildren) {
     EXPECT_EQ(AccountHandler::GetApiAccountAndChildrenIds(), Ids());
 }
 
+TEST_F(AccountHandlerTest, TheTokenMayStandInTheUsersRecord) {
+    On("POST /api/oauth/token/password",
+       {{.body = R"({"user": {"id": 5, "type": "child", "accessToken": "own"}})"},
+        {.body = R"({"user": {"id": 6, "type": "child"}})"}});
+    Ask("token/password", RequestType::LOGIN);
+    EXPECT_EQ(TakeAccount(), "5 Child with 0");
+    EXPECT_EQ(AccountHandler::GetAccessToken(), "own");
+    Ask("token/password", RequestType::LOGIN);
+    EXPECT_EQ(TakeAccount(), "the answer has no token ");
+}
+
 TEST_F(AccountHandlerTest, AChildIsItsOwnOnlyChild) {
     AccountHandler::SetApiAccount(Write(heard), WriteError(), R"({"id": 5, "type": "child"})");
     EXPECT_EQ(TakeAccount(), "5 Child with 0");
