@@ -75,19 +75,18 @@ APIExchange::APIExchange(APIRequest request)
       mSession(AccountHandler::GetSession()),
       mAccountId(AccountHandler::GetApiAccountId()) {}
 
-// What waited, or is repeated, must not go out with the token of whoever has signed in since.
-bool APIExchange::IsChangeOfAnotherAccount() const {
+// What waited, or is repeated, must not go out with a token of whoever has signed in since.
+bool APIExchange::IsOfAnotherAccount() const {
+    if (IsTokenRefresh()) return mSession != AccountHandler::GetSession();
     const bool isChange = IsOrdinary() && !IsSignIn() && mRequest.type != RequestType::GET;
     const Model::Text present = AccountHandler::GetApiAccountId();
     return isChange && mAccountId && present && present != mAccountId;
 }
 
 void APIExchange::Send() {
-    if (IsChangeOfAnotherAccount()) return Fail(0, "");
-    // A sign-in belongs to the moment in which it was asked for, everything else to the tokens that it is
-    // sent with.
-    if (!IsSignIn()) mSession = AccountHandler::GetSession();
-    Try([this] { Start(); });
+    if (!IsOfAnotherAccount()) return Try([this] { Start(); });
+    const AccountHandler::Answering answering(mSession, IsSignIn());
+    Fail(0, "");
 }
 
 void APIExchange::Start() {
