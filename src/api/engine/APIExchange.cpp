@@ -14,6 +14,9 @@ namespace {
 
 constexpr int mostRepeats = 3;
 
+int renewals = 0;                            // of the tokens, asked for and not ended yet
+std::vector<std::function<void()>> refused;  // for a token that is being renewed
+
 // Requests belong to nobody: each is answered as long as the program runs.
 const Subscriber& GetOwner() {
     static const Subscriber owner;
@@ -73,7 +76,9 @@ std::string OpenEnvelope(const std::string& answer) {
 APIExchange::APIExchange(APIRequest request)
     : mRequest(std::move(request)),
       mSession(AccountHandler::GetSession()),
-      mAccountId(AccountHandler::GetApiAccountId()) {}
+      mAccountId(AccountHandler::GetApiAccountId()) {
+    if (IsTokenRefresh()) ++renewals;
+}
 
 // What waited, or is repeated, must not go out with a token of whoever has signed in since.
 bool APIExchange::IsOfAnotherAccount() const {
@@ -85,12 +90,22 @@ bool APIExchange::IsOfAnotherAccount() const {
 
 void APIExchange::Send() {
     if (!IsOfAnotherAccount()) return Try([this] { Start(); });
-    const AccountHandler::Answering answering(mSession, IsSignIn());
-    Fail(0, "");
+    {
+        const AccountHandler::Answering answering(mSession, IsSignIn());
+        Fail(0, "");
+    }
+    End();
+}
+
+// Whoever was refused meanwhile asks again, or hears of the refusal when there is no new token.
+void APIExchange::End() {
+    if (!IsTokenRefresh() || --renewals > 0) return;
+    for (const auto& goOn : std::exchange(refused, {})) goOn();
 }
 
 void APIExchange::Start() {
     if (!IsTokenCall()) mDiversion = Diversion::Find(mRequest);
+    mAuthorization = GetAuthorization();
     mAddress = mDiversion ? mDiversion->http.address : MakeAddress();
     if (!IsTokenRefresh()) {
         const char* mark = mDiversion ? "APICALL " : IsLogin() ? "API CALLED: " : "API CALL: ";
@@ -125,21 +140,32 @@ HttpRequest APIExchange::MakeHttpRequest() const {
     }
     if (http.body) http.headers.emplace_back("Content-Type", "application/json");
     http.headers.emplace_back("Accept", "application/json");
-    const std::string authorization = GetAuthorization();
-    if (!authorization.empty()) http.headers.emplace_back("Authorization", authorization);
+    if (!mAuthorization.empty()) http.headers.emplace_back("Authorization", mAuthorization);
     http.timeLimit = APIRequestHandler::TIMEOUT;
     http.acceptsGzip = mRequest.addAcceptGzip;
     return http;
 }
 
 std::string APIExchange::GetAuthorization() const {
-    if (!IsOrdinary()) return "";
+    if (!IsOrdinary() || mRequest.isMediaRequest) return "";
     if (!mRequest.customToken.empty()) return "Bearer " + mRequest.customToken;
     const Model::Text& token = AccountHandler::GetAccessToken();
     return token ? "Bearer " + *token : "";
 }
 
 void APIExchange::Finish(HttpAnswer answer) {
+    if (answer.status == 401 && !mAuthorization.empty() && mRequest.customToken.empty()) {
+        if (renewals > 0) {
+            refused.push_back([self = shared_from_this(), answer] { self->Finish(answer); });
+            return;
+        }
+        if (mAuthorization != GetAuthorization()) return Send();
+    }
+    Conclude(std::move(answer));
+    End();
+}
+
+void APIExchange::Conclude(HttpAnswer answer) {
     // Half an answer is as good as none, but where redirects lead is known all the same.
     const bool isAnswer = answer.isWhole || mRequest.isRedirectUrlCatch;
     const int status = isAnswer ? answer.status : 0;

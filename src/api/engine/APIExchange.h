@@ -28,6 +28,8 @@ private:
 
     void Start();
     void Finish(HttpAnswer answer);
+    void Conclude(HttpAnswer answer);
+    void End();
     void Succeed(HttpAnswer answer);
     std::string Unwrap(std::string answer) const;
     void ReadAside(std::string body);
@@ -39,6 +41,7 @@ private:
     APIRequest mRequest;
     std::optional<Diversion> mDiversion;
     std::string mAddress;
+    std::string mAuthorization;             // that the request was last sent with
     std::int64_t mSession;                  // that asked, and that the answer is for
     std::optional<std::string> mAccountId;  // of whoever was signed in when it was asked for
     int mRepeats = 0;
