@@ -15,6 +15,11 @@ namespace fs = std::filesystem;
 constexpr std::int32_t longestPath = 4096;
 constexpr std::int32_t pieceSize = 1 << 18;
 
+// Far above what any honest book has, whose pictures, sounds and films are packed already.
+constexpr int mostEntries = 10'000;
+constexpr std::int64_t mostGrowth = 10;
+constexpr std::int64_t alwaysAllowedSize = 100 << 20;
+
 std::string ToLittleEndian(std::size_t number, int byteCount) {
     std::string bytes;
     for (int i = 0; i < byteCount; ++i) bytes += char(number >> 8 * i);
@@ -49,17 +54,22 @@ std::int64_t FindRoom(fs::path folder) {
 class Unpacker {
 public:
     Unpacker(const std::string& archive, std::string folder, std::int64_t room)
-        : mStream(archive), mFolder(std::move(folder)), mRoom(room) {}
+        : mStream(archive),
+          mFolder(std::move(folder)),
+          mRoom(room),
+          mLeft(std::max(std::int64_t(fs::file_size(archive)) * mostGrowth, alwaysAllowedSize)) {}
 
     // False when the stream ends before another entry.
     bool DecompressFile(const LirroCompresser::ProgressDelegate& progress) {
         const std::string pathLength = mStream.Read(4);
         if (pathLength.size() < 4) return false;
+        if (++mEntries > mostEntries) throw Damaged("too many files");
         const std::string path = ReadPath(FromLittleEndian(pathLength));
         if (progress) progress(path);
 
         const std::int32_t size = FromLittleEndian(ReadExactly(4));
         if (size < 0) throw Damaged("a negative length");
+        if ((mLeft -= size) < 0) throw Damaged("far larger than its archive");
         if ((mRoom -= size) < 0) throw std::runtime_error("not enough room to unpack the archive");
         const fs::path file = FindTarget(path);
         fs::create_directories(file.parent_path());
@@ -109,6 +119,8 @@ private:
     GzipReader mStream;
     const std::string mFolder;
     std::int64_t mRoom;
+    std::int64_t mLeft;  // bytes that the book may still have
+    int mEntries = 0;
 };
 
 }  // namespace

@@ -220,6 +220,7 @@ void DatabaseTables::UpdateLanguage(Translations::Lang language, LanguageCallbac
     for (DatabaseRemoteTable* table : languageTables) {
         table->RefreshTable([this, table](TableState state) { OnUpdateReturend(state, *table); }, true);
     }
+    mUserTable.ForceRefresh();  // and with it the messages, for which nobody waits here
 }
 
 void DatabaseTables::OnUpdateReturend(TableState state, DatabaseRemoteTable& table) {

@@ -100,6 +100,15 @@ TEST_F(ArchiveTest, ADamagedEntryIsRefusedAndLeavesNothing) {
     }
 }
 
+TEST_F(ArchiveTest, ASmallArchiveHoldsNoHugeBook) {
+    std::string entries;
+    for (int i = 0; i < 20'000; ++i) entries += Entry("a", "");
+    for (const std::string& content : {entries, Entry("a", std::string(101 << 20, 'x'))}) {
+        Pack(content);
+        EXPECT_THROW(Unpack(), FormatError);
+    }
+}
+
 TEST_F(ArchiveTest, AFileThatIsNoWholeGzipStreamIsRefused) {
     EXPECT_THROW(Unpack(), std::runtime_error);
     Pack(Entry("a", "whole"));

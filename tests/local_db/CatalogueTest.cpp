@@ -1,3 +1,4 @@
+#include "api/engine/APIRequestHandler.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "device/Device.h"
@@ -84,6 +85,29 @@ TEST_F(CatalogueTest, SwitchesTheLanguageThoughTheAccountCanNotBeFetched) {
     RunFrames();
     tables->UpdateLanguage(Lang::en, Hear("switched"));
     EXPECT_EQ(TakeHeard(), Lines{"switched 1"});
+}
+
+TEST_F(CatalogueTest, ALanguageChosenOfflineArrivesWithTheConnection) {
+    const auto fetches = [this](const std::string& call) {
+        return std::ranges::count(TakeWhole(), "/api/mobile/" + call, &Sent::target) > 0;
+    };
+    Start();
+    LogIn();
+    Device::Get().hasNetwork = false;
+    tables->UpdateLanguage(Lang::en, Hear("offline"));
+    EXPECT_EQ(TakeHeard(), Lines{"offline 0"});
+    TakeWhole();
+
+    Device::Get().hasNetwork = true;
+    ASSERT_TRUE(APIRequestHandler::IsOnline());
+    RunFrames();
+    EXPECT_FALSE(tables->mBookTable.GetAll(Lang::en).empty());
+    EXPECT_TRUE(tables->AllUpToDate());
+    EXPECT_TRUE(fetches("notifications?locale=en"));
+
+    tables->UpdateLanguage(Lang::cn, Hear("online"));
+    EXPECT_EQ(TakeHeard(), Lines{"online 1"});
+    EXPECT_TRUE(fetches("notifications?locale=cn"));
 }
 
 TEST_F(CatalogueTest, OnlyAWhitelistThatIsThereHidesBooks) {

@@ -14,6 +14,9 @@ namespace {
 
 constexpr int mostRepeats = 3;
 
+int renewals = 0;                            // of the tokens, asked for and not ended yet
+std::vector<std::function<void()>> refused;  // for a token that is being renewed
+
 // Requests belong to nobody: each is answered as long as the program runs.
 const Subscriber& GetOwner() {
     static const Subscriber owner;
@@ -41,9 +44,18 @@ struct LoginResult {
     void Describe(Fields& f) { f("access_token", accessToken)("refresh_token", refreshToken)("user", user); }
 };
 
-// Keeps the tokens of an answer and gives the user in it.
+struct TokenOfUser {
+    Model::Text accessToken;
+
+    void Describe(Fields& f) { f("accessToken", accessToken); }
+};
+
+// Keeps the tokens of an answer and gives the user in it, whose record may hold the access token.
 std::string TakeTokens(const std::string& answer, bool isRefresh) {
     auto result = ForeignJson::Read<LoginResult>(answer);
+    if (!result.accessToken && !result.user.text.empty()) {
+        result.accessToken = ForeignJson::Read<TokenOfUser>(result.user.text).accessToken;
+    }
     if (!result.accessToken) throw FormatError("the answer has no token");
     if (isRefresh && !result.refreshToken) result.refreshToken = AccountHandler::GetRefreshToken();
     AccountHandler::TakeTokens(std::move(result.accessToken), std::move(result.refreshToken));
@@ -64,25 +76,36 @@ std::string OpenEnvelope(const std::string& answer) {
 APIExchange::APIExchange(APIRequest request)
     : mRequest(std::move(request)),
       mSession(AccountHandler::GetSession()),
-      mAccountId(AccountHandler::GetApiAccountId()) {}
+      mAccountId(AccountHandler::GetApiAccountId()) {
+    if (IsTokenRefresh()) ++renewals;
+}
 
-// What waited, or is repeated, must not go out with the token of whoever has signed in since.
-bool APIExchange::IsChangeOfAnotherAccount() const {
+// What waited, or is repeated, must not go out with a token of whoever has signed in since.
+bool APIExchange::IsOfAnotherAccount() const {
+    if (IsTokenRefresh()) return mSession != AccountHandler::GetSession();
     const bool isChange = IsOrdinary() && !IsSignIn() && mRequest.type != RequestType::GET;
     const Model::Text present = AccountHandler::GetApiAccountId();
     return isChange && mAccountId && present && present != mAccountId;
 }
 
 void APIExchange::Send() {
-    if (IsChangeOfAnotherAccount()) return Fail(0, "");
-    // A sign-in belongs to the moment in which it was asked for, everything else to the tokens that it is
-    // sent with.
-    if (!IsSignIn()) mSession = AccountHandler::GetSession();
-    Try([this] { Start(); });
+    if (!IsOfAnotherAccount()) return Try([this] { Start(); });
+    {
+        const AccountHandler::Answering answering(mSession, IsSignIn());
+        Fail(0, "");
+    }
+    End();
+}
+
+// Whoever was refused meanwhile asks again, or hears of the refusal when there is no new token.
+void APIExchange::End() {
+    if (!IsTokenRefresh() || --renewals > 0) return;
+    for (const auto& goOn : std::exchange(refused, {})) goOn();
 }
 
 void APIExchange::Start() {
     if (!IsTokenCall()) mDiversion = Diversion::Find(mRequest);
+    mAuthorization = GetAuthorization();
     mAddress = mDiversion ? mDiversion->http.address : MakeAddress();
     if (!IsTokenRefresh()) {
         const char* mark = mDiversion ? "APICALL " : IsLogin() ? "API CALLED: " : "API CALL: ";
@@ -117,21 +140,32 @@ HttpRequest APIExchange::MakeHttpRequest() const {
     }
     if (http.body) http.headers.emplace_back("Content-Type", "application/json");
     http.headers.emplace_back("Accept", "application/json");
-    const std::string authorization = GetAuthorization();
-    if (!authorization.empty()) http.headers.emplace_back("Authorization", authorization);
+    if (!mAuthorization.empty()) http.headers.emplace_back("Authorization", mAuthorization);
     http.timeLimit = APIRequestHandler::TIMEOUT;
     http.acceptsGzip = mRequest.addAcceptGzip;
     return http;
 }
 
 std::string APIExchange::GetAuthorization() const {
-    if (!IsOrdinary()) return "";
+    if (!IsOrdinary() || mRequest.isMediaRequest) return "";
     if (!mRequest.customToken.empty()) return "Bearer " + mRequest.customToken;
     const Model::Text& token = AccountHandler::GetAccessToken();
     return token ? "Bearer " + *token : "";
 }
 
 void APIExchange::Finish(HttpAnswer answer) {
+    if (answer.status == 401 && !mAuthorization.empty() && mRequest.customToken.empty()) {
+        if (renewals > 0) {
+            refused.push_back([self = shared_from_this(), answer] { self->Finish(answer); });
+            return;
+        }
+        if (mAuthorization != GetAuthorization()) return Send();
+    }
+    Conclude(std::move(answer));
+    End();
+}
+
+void APIExchange::Conclude(HttpAnswer answer) {
     // Half an answer is as good as none, but where redirects lead is known all the same.
     const bool isAnswer = answer.isWhole || mRequest.isRedirectUrlCatch;
     const int status = isAnswer ? answer.status : 0;

@@ -19,7 +19,7 @@ private:
     bool IsOrdinary() const { return !IsTokenCall() && !mDiversion; }
     bool IsRepeated() const { return mDiversion ? mDiversion->isRepeated : IsOrdinary(); }
     bool HasSecret() const { return mRequest.hasSecret || mRequest.isRedirectUrlCatch || IsTokenCall(); }
-    bool IsChangeOfAnotherAccount() const;
+    bool IsOfAnotherAccount() const;
     std::string ForLog(const std::string& address) const;
 
     std::string MakeAddress() const;
@@ -28,6 +28,8 @@ private:
 
     void Start();
     void Finish(HttpAnswer answer);
+    void Conclude(HttpAnswer answer);
+    void End();
     void Succeed(HttpAnswer answer);
     std::string Unwrap(std::string answer) const;
     void ReadAside(std::string body);
@@ -39,7 +41,8 @@ private:
     APIRequest mRequest;
     std::optional<Diversion> mDiversion;
     std::string mAddress;
-    std::int64_t mSession;                  // that the answer is for
+    std::string mAuthorization;             // that the request was last sent with
+    std::int64_t mSession;                  // that asked, and that the answer is for
     std::optional<std::string> mAccountId;  // of whoever was signed in when it was asked for
     int mRepeats = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <random>
 #include <stdexcept>
 
@@ -67,6 +68,7 @@ void Clock::Advance(float seconds) {
     state.delta = std::clamp(seconds, 0.0f, longestFrame);
     state.time += state.delta;
     ++state.frame;
+    tzset();  // the computer may have travelled, and converting a date doesn't look for a new zone
 }
 
 void Clock::SetDate(const DateTime& date) {

@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <array>
+#include <atomic>
 #include <cerrno>
 #include <filesystem>
 #include <mutex>
@@ -23,9 +24,37 @@ bool Fail(std::string_view task, const std::string& path, const std::error_code&
 
 std::error_code LastError() { return {errno, std::generic_category()}; }
 
+// Kept open, and given up for a file that must be written when the program may open no further one.
+class SpareHandle {
+public:
+    SpareHandle() { Take(); }
+
+    void Take() {
+        if (mHandle >= 0) return;
+        int none = -1;
+        const int handle = ::open("/dev/null", O_RDONLY | O_CLOEXEC);
+        if (handle >= 0 && !mHandle.compare_exchange_strong(none, handle)) ::close(handle);
+    }
+
+    bool GiveUp() {
+        const int handle = mHandle.exchange(-1);
+        return handle >= 0 && ::close(handle) == 0;
+    }
+
+private:
+    std::atomic<int> mHandle = -1;
+} spareHandle;
+
+int Open(const std::string& path, int flags) {
+    const auto open = [&] { return ::open(path.c_str(), flags | O_CLOEXEC, 0666); };
+    const int handle = open();
+    const bool isRefused = handle < 0 && errno == EMFILE && (flags & O_CREAT);
+    return isRefused && spareHandle.GiveUp() ? open() : handle;
+}
+
 class File {
 public:
-    File(const std::string& path, int flags) : mHandle(::open(path.c_str(), flags | O_CLOEXEC, 0666)) {}
+    File(const std::string& path, int flags) : mHandle(Open(path, flags)) {}
     ~File() { Close(); }
     File(const File&) = delete;
 
@@ -58,7 +87,12 @@ public:
         return ::fsync(mHandle) == 0;
     }
 
-    bool Close() { return mHandle < 0 || ::close(std::exchange(mHandle, -1)) == 0; }
+    bool Close() {
+        if (mHandle < 0) return true;
+        const bool isClosed = ::close(std::exchange(mHandle, -1)) == 0;
+        spareHandle.Take();
+        return isClosed;
+    }
 
 private:
     int mHandle;

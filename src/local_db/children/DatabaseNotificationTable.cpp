@@ -62,11 +62,18 @@ void DatabaseNotificationTable::SetLatestUpdate(std::optional<DateTime> date, La
 
 void DatabaseNotificationTable::SetData(const Notifications& items, Lang language,
                                         const std::string& userId) {
+    mStoredLanguage = language;
     Notifications& list = database.mElements[language];
     std::erase_if(list, [&](const auto& item) {
         return item->userId == userId || !mUsers.IsUserHavePermission(item->GetUserId());
     });
     list.insert(list.end(), items.begin(), items.end());
+}
+
+// The language may have been changed meanwhile.
+void DatabaseNotificationTable::DataStored() {
+    if (mStoredLanguage != mSettings.Settings().language) return ForceRefresh();
+    SendOneTimeNotification(TableState::Downloaded);
 }
 
 void DatabaseNotificationTable::OnErrorRecived(Model::ErrorCode code) {

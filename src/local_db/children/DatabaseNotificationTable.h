@@ -45,7 +45,7 @@ private:
     void SetLatestUpdate(std::optional<DateTime> date, Lang language);
     void SetData(const Notifications& items, Lang language, const std::string& userId);
     bool HasUnsentData() const override;
-    void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
+    void DataStored() override;
     void OnErrorRecived(Model::ErrorCode code) override;
 
     void OnNotificationReadReturned(const std::string& userId);
@@ -54,4 +54,5 @@ private:
     INotificationEndpoint& mEndpoint;
     const IAppSettingsDatabase& mSettings;
     const IUserProvider& mUsers;
+    Lang mStoredLanguage = Translations::defaultLanguage;
 };

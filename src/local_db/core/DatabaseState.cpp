@@ -75,6 +75,10 @@ void DatabaseState::OnErrorRecived() {
     Set(RemoteDataNeeded() ? SyncState::NoData : isLoaded ? SyncState::Offline : mState);
 }
 
+void DatabaseState::RefreshMissed() {
+    if (mState == SyncState::UpToDate) OnErrorRecived();
+}
+
 bool DatabaseState::IsNotRefreshIng() const {
     return mState <= SyncState::NoData || mState == SyncState::UpToDate;
 }

@@ -39,6 +39,7 @@ public:
     // key.
     void RemoteDataArrived(const std::string& key, Step store);
     void OnErrorRecived();
+    void RefreshMissed();  // for want of a connection, whose return makes up for it
 
     bool IsNotRefreshIng() const;
     bool NeedsUpdate() const { return mState == SyncState::NeedsUpdate || mState == SyncState::NoData; }

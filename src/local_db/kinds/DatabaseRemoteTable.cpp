@@ -20,8 +20,9 @@ void DatabaseRemoteTable::RefreshTable(Callback callback, bool forced) {
 
 void DatabaseRemoteTable::ForceRefresh() {
     const TableState offlineState = LoadOfflineState();
-    if (!APIRequestHandler::IsOnline()) return SendOneTimeNotification(offlineState);
-    AskServerUnlessBusy();
+    if (APIRequestHandler::IsOnline()) return AskServerUnlessBusy();
+    mState.RefreshMissed();
+    SendOneTimeNotification(offlineState);
 }
 
 void DatabaseRemoteTable::NotForceRefresh() {

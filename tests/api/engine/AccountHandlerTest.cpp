@@ -2,6 +2,7 @@
 
 #include "api/ApiTest.h"
 #include "api/engine/SSOLoginConfig.h"
+#include "scene/SceneObject.h"
 
 namespace {
 
@@ -69,6 +70,17 @@ TEST_F(AccountHandlerTest, ASignInBringsTheAccountWithItsChildren) {
     EXPECT_EQ(AccountHandler::GetApiAccountAndChildrenIds(), Ids());
 }
 
+TEST_F(AccountHandlerTest, TheTokenMayStandInTheUsersRecord) {
+    On("POST /api/oauth/token/password",
+       {{.body = R"({"user": {"id": 5, "type": "child", "accessToken": "own"}})"},
+        {.body = R"({"user": {"id": 6, "type": "child"}})"}});
+    Ask("token/password", RequestType::LOGIN);
+    EXPECT_EQ(TakeAccount(), "5 Child with 0");
+    EXPECT_EQ(AccountHandler::GetAccessToken(), "own");
+    Ask("token/password", RequestType::LOGIN);
+    EXPECT_EQ(TakeAccount(), "the answer has no token ");
+}
+
 TEST_F(AccountHandlerTest, AChildIsItsOwnOnlyChild) {
     AccountHandler::SetApiAccount(Write(heard), WriteError(), R"({"id": 5, "type": "child"})");
     EXPECT_EQ(TakeAccount(), "5 Child with 0");
@@ -105,6 +117,26 @@ TEST_F(AccountHandlerTest, ALateAnswerChangesNothingAfterASignOut) {
     EXPECT_EQ(AccountHandler::GetApiAccountId(), "8");
     EXPECT_EQ(AccountHandler::GetAccessToken(), "access8");
     EXPECT_EQ(AccountHandler::GetRefreshToken(), "refresh8");
+}
+
+// Requests wait for a frame, and longer when many are asked at once.
+TEST_F(AccountHandlerTest, WhatStillWaitsBelongsToWhoeverAskedForIt) {
+    On("GET /api/mobile/children", {{.body = R"([{"id": 5}])"}});
+    SceneObject::Create("Api").Add<APIRequestHandler>();
+    AccountHandler::SetTokens("access1", "refresh1");
+    AccountHandler::FetchChildren(
+        [&](auto&&...) { heard += AccountHandler::IsOutdated() ? "late" : "in time"; }, WriteError());
+    APIRequest refresh;
+    refresh.type = RequestType::PUT;
+    refresh.path = "token";
+    Send(std::move(refresh));
+    AccountHandler::LogOut();
+    AccountHandler::SetTokens("access2", "refresh2");
+    EXPECT_EQ(TakeAccount(), "late");
+    EXPECT_EQ(AccountHandler::GetChildrenIds(), Ids());
+    for (const std::string& request : TakeRequests()) {
+        EXPECT_EQ(request.find("refresh2"), std::string::npos) << request;
+    }
 }
 
 TEST_F(AccountHandlerTest, OfTwoSignInsTheLaterAnswerWins) {

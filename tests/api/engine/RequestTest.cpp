@@ -130,6 +130,39 @@ TEST_F(ApiTest, EveryAnswerEndsInOneCallback) {
     }
 }
 
+TEST_F(ApiTest, WhatIsRefusedForItsTokenIsAskedAgainWithTheNewOne) {
+    const std::string call = "GET /api/mobile/a ";
+    const std::string renewal = "PUT /api/oauth/token ";
+    const std::string renewed = R"({"access_token": "new", "user": "renewed"})";
+    struct Case {
+        Answer refusal, renewal;
+        std::string heard;
+        std::size_t sent;
+    };
+    const Case cases[] = {
+        {{.status = "401 Who"}, {.body = renewed, .after = call}, "answer: \"renewed\"\nanswer: [1]\n", 3},
+        {{.status = "401 Who", .after = renewal}, {.body = renewed}, "answer: \"renewed\"\nanswer: [1]\n", 3},
+        {{.status = "401 Who"},
+         {.status = "503 Busy", .after = call},
+         "error: 405\nevent: a : 401\nerror: 401\n",
+         2},
+    };
+    for (const Case& one : cases) {
+        AccountHandler::SetTokens("old", "again");
+        On(call, {one.refusal, {.body = "[1]"}});
+        On(renewal, {one.renewal});
+        Send(Get("a"));
+        APIRequest refresh = Get("token");
+        refresh.type = RequestType::PUT;
+        Send(std::move(refresh));
+        RunFrames();
+        EXPECT_EQ(TakeHeard(), one.heard);
+        const auto sent = TakeRequests();
+        ASSERT_EQ(sent.size(), one.sent);
+        EXPECT_EQ(sent.back().find("Bearer new") != std::string::npos, one.sent == 3);
+    }
+}
+
 TEST_F(ApiTest, ACallbackThatCantReadItsAnswerHearsAnError) {
     On("GET /api/mobile/a ", {{.body = "\"secret\""}});
     APIRequest request = Get("a");

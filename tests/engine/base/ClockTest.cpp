@@ -83,6 +83,16 @@ TEST(Clock, TheDateRunsWithGameTimeOnceItIsSet) {
     EXPECT_NE(Clock::GetUtcNow().GetParts().year, 2030);
 }
 
+TEST(Clock, FollowsTheComputerToAnotherZone) {
+    const LocalZone home("Europe/Berlin");
+    Clock::SetDate(*DateTime::Parse("2030-01-01T00:00:00Z"));
+    EXPECT_EQ(Clock::GetNow().GetParts().hour, 1);
+    setenv("TZ", "Asia/Tokyo", 1);
+    Clock::Advance(0);
+    EXPECT_EQ(Clock::GetNow().GetParts().hour, 9);
+    Clock::UseSystemDate();
+}
+
 TEST(Clock, ASeedRepeatsTheSameNumbers) {
     Clock::SetSeed(5);
     const int whole = Clock::GetRandom(1000);

@@ -1,6 +1,9 @@
 #include "base/Files.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <unistd.h>
 
 #include "FullDisk.h"
 #include "base/Folders.h"
@@ -35,6 +38,20 @@ TEST(Files, AFullDiskLeavesTheOldFile) {
     }
     EXPECT_EQ(Files::Read(path), "old");
     EXPECT_EQ(Files::List(Folders::GetData() + "/full"), Names{"file"});
+}
+
+TEST(Files, SomethingCanBeWrittenWithoutAFreeHandle) {
+    const std::string path = Folders::GetData() + "/handles/file";
+    rlimit before{};
+    getrlimit(RLIMIT_NOFILE, &before);
+    const rlimit few{200, before.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &few);
+    std::vector<int> taken;
+    for (int handle; (handle = open("/dev/null", O_RDONLY)) >= 0;) taken.push_back(handle);
+    for (const char* content : {"a", "b"}) EXPECT_TRUE(Files::Write(path, content));
+    for (const int handle : taken) close(handle);
+    setrlimit(RLIMIT_NOFILE, &before);
+    EXPECT_EQ(Files::Read(path), "b");
 }
 
 }  // namespace
