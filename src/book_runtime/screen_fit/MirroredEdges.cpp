@@ -15,8 +15,9 @@ namespace {
 
 constexpr int columns = Screen::smallWidth;
 constexpr int rows = Screen::smallHeight;
-// Wide enough to keep the colours, but no letter that could be read.
-constexpr int blur = 3;
+// In pixels to each side: no letter can be read, but a horizon goes on.
+constexpr int blurAcross = 3;
+constexpr int blurUp = 1;
 // Columns by which the mirror image begins under the scenery.
 constexpr int overlap = 2;
 
@@ -35,8 +36,8 @@ public:
     void Blur(int column, int row, int end, std::uint8_t* target) const {
         unsigned sums[4] = {};
         unsigned count = 0;
-        for (int y = std::max(row - blur, 0); y <= std::min(row + blur, rows - 1); ++y) {
-            for (int x = column - blur; x <= column + blur; ++x, ++count) {
+        for (int y = std::max(row - blurUp, 0); y <= std::min(row + blurUp, rows - 1); ++y) {
+            for (int x = column - blurAcross; x <= column + blurAcross; ++x, ++count) {
                 const std::size_t place = Find(std::clamp(x, -columns / 2, end - 1), y);
                 for (std::size_t i = 0; i < 4; ++i) sums[i] += mPixels[place + i];
             }
