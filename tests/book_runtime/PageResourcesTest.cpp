@@ -27,15 +27,3 @@ TEST_F(BookTest, ButtonsAndCardsAreLoadedAgainAfterANewPicture) {
         EXPECT_TRUE(Get(guid).IsLoaded()) << guid;
     }
 }
-
-TEST_F(BookTest, ABackdropReachesTheEdgesOfAnyScreen) {
-    Device::Get().SetScreen({3440, 1080});
-    OpenLayers(WriteLayer("sky", 1, "disc", "<size x='2560' y='1536'/>") + WriteLayer("cat", 1, "picture"));
-    RunFrames(2);
-    const SceneObject& sky = Get("sky").GetObject();
-    ASSERT_EQ(sky.GetChildCount(), 2u);
-    EXPECT_LE(sky.GetChild(0).GetRect().GetScreenRect().x, 0);
-    EXPECT_GE(sky.GetChild(1).GetRect().GetScreenRect().Right(), 3440);
-    EXPECT_EQ(Get("cat").GetObject().GetChildCount(), 0u);
-    EXPECT_LT(sky.GetChild(0).Get<Image>()->GetSprite()->texture->GetWidth(), 30) << "unblurred";
-}

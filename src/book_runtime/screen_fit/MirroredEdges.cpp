@@ -1,73 +1,151 @@
 #include "book_runtime/screen_fit/MirroredEdges.h"
 
-#include "book_runtime/layers/ImageLayer.h"
 #include "book_runtime/player/Config.h"
-#include "book_runtime/player/ResourceHandler.h"
-#include "draw/Image.h"
-#include "draw/OutsidePictures.h"
+#include "book_runtime/text/TextLayer.h"
+#include "draw/Screen.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/CanvasGroup.h"
+#include "ui/CanvasOrder.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(MirroredEdges);
 
 namespace {
 
-// So few pixels, stretched over the whole page, keep its colours, but no letter that could be read.
-constexpr Vec2 blurredSize{24, 16};
+constexpr int columns = Screen::smallWidth;
+constexpr int rows = Screen::smallHeight;
+// In pixels to each side: no letter can be read, but a horizon goes on.
+constexpr int blurAcross = 3;
+constexpr int blurUp = 1;
+// Columns by which the mirror image begins under the scenery.
+constexpr int overlap = 2;
+
+// One half of a small picture of the screen, in columns from its middle outwards.
+class Half {
+public:
+    Half(const std::vector<std::uint8_t>& pixels, bool isLeft) : mPixels(pixels), mIsLeft(isLeft) {}
+
+    std::size_t Find(int column, int row) const {
+        const int x = mIsLeft ? columns / 2 - 1 - column : columns / 2 + column;
+        return (std::size_t(row) * columns + std::size_t(x)) * 4;
+    }
+    int GetAlpha(int column, int row) const { return mPixels[Find(column, row) + 3]; }
+
+    // The mean around a place, of the columns before `end`.
+    void Blur(int column, int row, int end, std::uint8_t* target) const {
+        unsigned sums[4] = {};
+        unsigned count = 0;
+        for (int y = std::max(row - blurUp, 0); y <= std::min(row + blurUp, rows - 1); ++y) {
+            for (int x = column - blurAcross; x <= column + blurAcross; ++x, ++count) {
+                const std::size_t place = Find(std::clamp(x, -columns / 2, end - 1), y);
+                for (std::size_t i = 0; i < 4; ++i) sums[i] += mPixels[place + i];
+            }
+        }
+        for (std::size_t i = 0; i < 3; ++i) {
+            target[i] = std::uint8_t(sums[3] > 0 ? std::min(sums[i] * 255 / sums[3], 255u) : 0);
+        }
+        target[3] = std::uint8_t(sums[3] / count);
+    }
+
+private:
+    const std::vector<std::uint8_t>& mPixels;
+    bool mIsLeft;
+};
+
+// The rows in which something reaches from one side of the page to the other.
+std::vector<int> FindFilledRows(const Half& left, const Half& right, int pageEnd) {
+    std::vector<int> filled;
+    for (int row = 0; row < rows; ++row) {
+        if (left.GetAlpha(pageEnd - 1, row) > 0 && right.GetAlpha(pageEnd - 1, row) > 0)
+            filled.push_back(row);
+    }
+    return filled;
+}
+
+// The first column that most of the scenery doesn't fill.
+int FindEnd(const Half& half, const std::vector<int>& filled, int pageEnd) {
+    int column = pageEnd;
+    const auto isFilled = [&](int row) {
+        return 10 * half.GetAlpha(column, row) >= 9 * half.GetAlpha(pageEnd - 1, row);
+    };
+    while (column < columns / 2 && 2 * std::ranges::count_if(filled, isFilled) > std::ssize(filled)) ++column;
+    return column;
+}
 
 }  // namespace
 
-void MirroredEdges::OnFrame() {
-    const RectTransform& rect = GetRect();
-    const Rect local = rect.GetLocalRect();
-    const float width = local.width * rect.GetScale().x;
-    const float left = rect.GetLocalPosition().x + local.x * rect.GetScale().x;
-    const float pageHalf = (Config::Instance ? Config::Instance->mDefaultWidth : 2048) / 2;
-    const float screenHalf = GetObject().GetParent()->GetRect().GetWidth() / 2;
-    const bool isBackdrop = rect.GetRotation() == 0 && left <= -pageHalf && left + width >= pageHalf;
-    Fill(mLeft, -1, isBackdrop ? (screenHalf + left) / width : 0);
-    Fill(mRight, 1, isBackdrop ? (screenHalf - left - width) / width : 0);
+void MirroredEdges::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields("source", mSource);
 }
 
-void MirroredEdges::Fill(Ref<Image>& aMirror, float aSide, float aGap) {
-    const Image& picture = *GetObject().Get<Image>();
-    const auto& sprite = picture.GetSprite();
-    const bool isNeeded =
-        aGap > 0.0001f && sprite && sprite->texture && picture.GetType() == Image::Type::Simple;
-    if (!aMirror && !isNeeded) return;
-    if (!aMirror) {
-        aMirror = &SceneObject::Create("Mirror", &GetObject()).Add<Image>();
-        aMirror->SetHit(false);
-        aMirror->GetRect().SetScale({-1, 1});
-        aMirror->GetRect().SetSizeDelta({});
-    }
-    aMirror->SetEnabled(isNeeded);
-    if (!isNeeded) return;
+Rect MirroredEdges::GetBounds() { return GetRect().GetLocalRect(); }
 
-    Blur(sprite->texture);
-    const auto& texture = mBlurred ? mBlurred : sprite->texture;
-    Rect part = texture->GetRect();
-    part.width *= std::min(aGap, 1.0f);
-    if (aSide > 0) part.x = texture->GetRect().Right() - part.width;
-    const auto& shown = aMirror->GetSprite();
-    if (!shown || shown->texture != texture || shown->rect != part) {
-        aMirror->SetSprite(Sprite::Create(texture, part));
+void MirroredEdges::BeforeDrawing() {
+    const float page = Config::Instance ? Config::Instance->mDefaultWidth : 2048;
+    const int pageEnd = static_cast<int>(page / GetRect().GetWidth() * (columns / 2));
+    std::vector<std::uint8_t> scenery;
+    if (pageEnd > 0 && pageEnd < columns / 2) {
+        scenery = Screen::DrawSmall(FindScenery(), GetRect().GetScreenRect());
     }
-    aMirror->SetColor(picture.GetColor());
-    const float start = aSide > 0 ? 1 : -aGap;
-    aMirror->GetRect().SetAnchors({start, 0}, {start + aGap, 1});
+    if (scenery == mScenery && pageEnd == mPageEnd) return;
+    mScenery = std::move(scenery);
+    mPageEnd = pageEnd;
+    Mirror();
+    SetMeshDirty();
 }
 
-void MirroredEdges::Blur(const std::shared_ptr<Texture>& aPicture) {
-    if (std::exchange(mPicture, aPicture) == aPicture) return;
-    mBlurred = nullptr;
-    if (const auto* layer = GetObject().Get<ImageLayer>()) mResource = layer->GetResourceGuid(0);
-    if (mResource.empty() || !ResourceHandler::Instance) return;
-    OutsidePictures::Load(
-        *this, ResourceHandler::Instance->GetFilePath(mResource),
-        [this, aPicture](std::shared_ptr<Texture> blurred) {
-            if (mPicture == aPicture) mBlurred = std::move(blurred);
-        },
-        blurredSize);
+void MirroredEdges::Mirror() {
+    mStarts = {columns / 2, columns / 2};
+    if (mScenery.empty()) return;
+    const Half halves[] = {{mScenery, true}, {mScenery, false}};
+    const std::vector<int> filled = FindFilledRows(halves[0], halves[1], mPageEnd);
+    if (filled.empty()) return;
+
+    std::vector<std::uint8_t> mirrored(mScenery.size());
+    for (std::size_t side = 0; side < 2; ++side) {
+        const Half& half = halves[side];
+        const int end = FindEnd(half, filled, mPageEnd);
+        if (end == columns / 2) continue;
+        mStarts[side] = end - overlap;
+        for (int column = mStarts[side]; column < columns / 2; ++column) {
+            const int source = column < end ? column : 2 * end - 1 - column;
+            for (int row = 0; row < rows; ++row) {
+                half.Blur(source, row, end, &mirrored[half.Find(column, row)]);
+            }
+        }
+    }
+    if (!mPicture) mPicture = std::make_shared<Texture>(columns, rows, mirrored);
+    mPicture->EditPixels() = std::move(mirrored);
+}
+
+// What belongs to a text is no scenery.
+std::vector<DrawnGraphic> MirroredEdges::FindScenery() const {
+    float alpha = 1;  // that this has, too
+    for (const SceneObject* above = mSource->GetParent(); above; above = above->GetParent()) {
+        if (const auto* group = above->Get<CanvasGroup>()) alpha *= group->GetAlpha();
+    }
+    std::vector<DrawnGraphic> graphics;
+    if (alpha <= 0) return graphics;
+    for (DrawnGraphic drawn : CanvasOrder::Get()) {
+        const SceneObject& object = drawn.graphic->GetObject();
+        if (!object.IsBelow(*mSource) || drawn.alpha <= 0 || object.GetAbove<TextLayer>()) continue;
+        drawn.alpha /= alpha;
+        graphics.push_back(drawn);
+    }
+    return graphics;
+}
+
+void MirroredEdges::FillMesh(Mesh& mesh) {
+    if (!mPicture) return;
+    const Rect rect = GetRect().GetLocalRect();
+    mesh.SetTexture(mPicture);
+    for (std::size_t side = 0; side < 2; ++side) {
+        const float part = 0.5f - static_cast<float>(mStarts[side]) / columns;  // of the whole
+        if (part <= 0) continue;
+        const float start = side == 0 ? 0 : 1 - part;
+        mesh.AddQuad({rect.x + start * rect.width, rect.y, part * rect.width, rect.height}, GetColor(),
+                     {start, 0, part, 1});
+    }
 }

@@ -1,28 +1,33 @@
 #pragma once
 
+#include <array>
+#include <vector>
+
 #include "draw/Texture.h"
-#include "scene/Component.h"
+#include "ui/Graphic.h"
 
-class Image;
+struct DrawnGraphic;
 
-// On a screen that is wider than a page's backdrop, goes on with the picture's mirror image to both sides. It
-// is blurred, so that no lettering is seen the wrong way round. Stands beside the `Image`.
-class MirroredEdges : public Component {
+// Where a page's scenery ends before the screen does, goes on with its mirror image to both sides, whatever
+// the scenery is made of. It is blurred, so that no lettering is seen the wrong way round. Fills the screen
+// below the object that it continues.
+class MirroredEdges : public Graphic {
 public:
-    // Where the picture comes from. Not needed beside an `ImageLayer`.
-    void SetResource(std::string aGuid) { mResource = std::move(aGuid); }
+    void Describe(Fields& fields) override;
+
+    Rect GetBounds() override;
+    void BeforeDrawing() override;
 
 protected:
-    void OnFrame() override;
+    void FillMesh(Mesh& mesh) override;
 
 private:
-    // `aSide` is -1 for the left, 1 for the right. `aGap` is a part of the picture's width.
-    void Fill(Ref<Image>& aMirror, float aSide, float aGap);
-    void Blur(const std::shared_ptr<Texture>& aPicture);
+    std::vector<DrawnGraphic> FindScenery() const;
+    void Mirror();
 
-    std::string mResource;
-    Ref<Image> mLeft;
-    Ref<Image> mRight;
-    std::shared_ptr<Texture> mPicture;  // that the blurred one was made from
-    std::shared_ptr<Texture> mBlurred;
+    Ref<SceneObject> mSource;
+    std::vector<std::uint8_t> mScenery;  // in few pixels, as far as the screen reaches
+    int mPageEnd = 0;                    // and the page, in columns from the middle
+    std::shared_ptr<Texture> mPicture;   // filled where it is shown
+    std::array<int, 2> mStarts{};        // of the mirror images to the left and right, in such columns
 };

@@ -49,6 +49,7 @@ Renderer::Renderer(SDL_Window* window, bool isHidden) : mIsHidden(isHidden) {
 Renderer::~Renderer() {
     TextureUpload::FreeAll();
     FreeTarget();
+    if (mSmallTarget) SDL_DestroyTexture(mSmallTarget);
     SDL_DestroyRenderer(mRenderer);
 }
 
@@ -75,6 +76,35 @@ void Renderer::Draw(Vec2 size, const std::vector<Item>& items) {
     for (std::size_t order = 0; order < items.size(); ++order) Draw(items[order], order);
     Flush();
     SDL_RenderFlush(mRenderer);
+}
+
+std::vector<std::uint8_t> Renderer::DrawSmall(const std::vector<Item>& items, Vec2 size, int width,
+                                              int height) {
+    // Uploads draw on targets of their own.
+    for (const Item& item : items) {
+        for (const Mesh::Part& part : item.mesh.parts) {
+            if (part.texture && !item.mesh.IsEmpty()) Upload(item, part);
+        }
+    }
+    if (!mSmallTarget) {
+        mSmallTarget =
+            SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    }
+    std::vector<std::uint8_t> pixels(std::size_t(width) * std::size_t(height) * 4);
+    if (SDL_SetRenderTarget(mRenderer, mSmallTarget) != 0) return pixels;
+    SDL_RenderSetScale(mRenderer, float(width) / size.x, float(height) / size.y);
+    SDL_SetRenderDrawColor(mRenderer, 0, 0, 0, 0);
+    SDL_RenderClear(mRenderer);
+
+    const Vec2 screenSize = std::exchange(mSize, size);
+    mOcclusion.Clear();
+    mClip = {};
+    for (const Item& item : items) Draw(item, 0);
+    Flush();
+    mSize = screenSize;
+    SDL_RenderReadPixels(mRenderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
+    SDL_SetRenderTarget(mRenderer, mTarget);
+    return pixels;
 }
 
 void Renderer::Begin(Vec2 size) {

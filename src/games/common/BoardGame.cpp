@@ -4,7 +4,6 @@
 #include "base/Clock.h"
 #include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/Page.h"
-#include "book_runtime/screen_fit/MirroredEdges.h"
 #include "book_runtime/screen_fit/UIScaler.h"
 #include "draw/Image.h"
 #include "scene/SceneObject.h"
@@ -64,7 +63,6 @@ void BoardGame::FitBackground(const GamePicture& aPicture) {
     const Vec2 room = rect.GetSize();
     const Vec2 size = aPicture.sprite->rect.Size();
     rect.SetSize(size * std::min(room.x / size.x, room.y / size.y));
-    if (auto* edges = background->GetObject().Get<MirroredEdges>()) edges->SetResource(aPicture.resource);
 }
 
 void BoardGame::Reset() {
