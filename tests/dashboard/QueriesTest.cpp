@@ -6,6 +6,7 @@
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/LocalData.h"
+#include "screens/models/assessments/Tests.h"
 #include "screens/models/dashboard/Badge.h"
 #include "screens/models/dashboard/DashboardStatistics.h"
 #include "screens/models/dashboard/TopicList.h"
@@ -139,8 +140,34 @@ TEST_F(QueriesTest, TheServersTimesAreUniversal) {
         count.todayReadTime = 480;
     });
     EXPECT_EQ(figures.todayReadTimePlain, "8");
-    const auto child = ChangeChild(theo, [&](Model::Child& each) { each.lexileTestDate = lateOnTheNinth; });
-    EXPECT_EQ(Query::CreateProfileFromUser(child)->lexileTestDate, "10 March 2026");
+}
+
+// Half past eight in the evening, which is tomorrow in Greenwich. A deadline is a day, and stays on it.
+TEST_F(QueriesTest, DatesAreThoseOfTheFamilysClock) {
+    const std::string voices =
+        R"({"result": [{"recordingId": "a", "bookId": "11", "recordTime": "2026-03-11T00:30:00"}]})";
+    const std::string tests = R"({"result": {"tests": [
+        {"testId": 1, "title": "Taken", "questions": [{}], "results": [{}], "timeOfCompletion": "2026-03-11 00:30:00"},
+        {"testId": 2, "title": "To take", "questions": [{}], "exp": "2026-03-20T00:00:00Z"}]}})";
+    SetRules(R"([{"call": "GET mobile/child/12/analizedVoices", "times": -1, "body": )" +
+             Json::Write(voices) +
+             R"(}, {"call": "GET mobile/child/12/comprehensionTests", "times": -1, "body": )" +
+             Json::Write(tests) + "}]");
+    LogInTheo();
+    setenv("TZ", "America/New_York", true);
+    tzset();
+    SetTime("2026-03-10T21:00:00");
+    for (const auto zone : {DateTime::Zone::None, DateTime::Zone::Utc}) {
+        const auto child = ChangeChild(theo, [&](Model::Child& each) {
+            each.lexileTestDate = DateTime::FromDate(2026, 3, 11, 0, 30, 0, zone);
+        });
+        EXPECT_EQ(Query::CreateProfileFromUser(child)->lexileTestDate, "10 March 2026");
+    }
+    EXPECT_EQ(Column(Run<VoiceRecordingDetailsList>("VoiceRecordingDetails"), "dateOfRecording"),
+              Lines{"10 March 2026"});
+    const auto list = Run<Tests>("TestsChild");
+    EXPECT_EQ(Column(list, "exp").front() + Column(list, "timeOfCompletion").back(),
+              "20 March 202610 March 2026");
 }
 
 TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgressAndAGoalIsAtLeastFiveMinutes) {
