@@ -170,17 +170,26 @@ TEST_F(QueriesTest, DatesAreThoseOfTheFamilysClock) {
               "20 March 202610 March 2026");
 }
 
-TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgressAndAGoalIsAtLeastFiveMinutes) {
+TEST_F(QueriesTest, TheGoalThatTheCardNamesIsTheOneThatFillsTheRing) {
+    LogInTheo();
+    const std::tuple<std::optional<int>, const char*, float> cases[]{
+        {{}, "20", 0.3f}, {240, "5", 1}, {900, "15", 0.4f}, {5400, "90", 0.0667f}};
+    for (const auto& [seconds, named, filled] : cases) {
+        ChangeChild(theo, [&](Model::Child& child) { child.readTimeGoal = seconds; });
+        EXPECT_EQ(GetFigures([](auto& count) { count.todayReadTime = 360; }).readTimeGoal, named);
+        EXPECT_NEAR(LocalData::statisticsProvider().TodayGoalProgress(theo), filled, 0.001f) << named;
+    }
+}
+
+TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgress) {
     LogInTheo();
     ChangeChild(theo, [](Model::Child& child) {
         const auto level = std::make_shared<Model::Level>();
         level->title = "77";
         child.level = level;
-        child.readTimeGoal = 240;
     });
     EXPECT_EQ(GetFigures().levelProgressPercentage, "N/A");
     EXPECT_FALSE(GetFigures().levelProgressOnLeft);
-    EXPECT_EQ(GetFigures().readTimeGoal, "5");
 }
 
 TEST_F(QueriesTest, EarnedBadgesComeFirstAndOfThoseTheLatest) {

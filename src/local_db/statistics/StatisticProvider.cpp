@@ -84,7 +84,7 @@ std::vector<Tokens::StreakStep> StatisticProvider::GetStreakSteps() const {
 }
 
 float StatisticProvider::GetStreakTime(const Model::Child* child) const {
-    return child && child->readTimeGoal ? static_cast<float>(*child->readTimeGoal) : ReadingDays::streakTime;
+    return static_cast<float>(child ? child->GetReadTimeGoal() : Model::Child::defaultReadTimeGoal);
 }
 
 float StatisticProvider::TodayGoalProgress(const std::string& userId) const {
