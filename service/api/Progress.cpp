@@ -101,8 +101,9 @@ void Progress::ClaimPlaylist(int id) {
 
 void Progress::SetGoal(int seconds) {
     if (seconds <= 0) throw Refusal(422, "readTimeGoal must be above 0");
-    const std::string today = Time::Today();
-    mStore.Of(mChild, "earlierGoals").emplace(today, ReadingDays(mStore, mChild).GoalOn(today));
+    const ReadingDays days(mStore, mChild);
+    const std::string today = days.Today();
+    mStore.Of(mChild, "earlierGoals").emplace(today, days.GoalOn(today));
     mStore.User(mChild)["readTimeGoal"] = seconds;
     RewardStreak(today, Time::Now());
 }

@@ -1,7 +1,5 @@
 #include "api/ReadingDays.h"
 
-#include "store/Time.h"
-
 namespace {
 
 constexpr int defaultGoal = 1200;  // seconds a day
@@ -10,8 +8,13 @@ constexpr int defaultGoal = 1200;  // seconds a day
 
 ReadingDays::ReadingDays(Store& store, int child)
     : mGoal(store.User(child).value("readTimeGoal", defaultGoal)) {
+    std::int64_t latest = 0;
     for (const Json& reading : store.Of(child, "readings")) {
-        mTimes[Time::DayOf(reading["startedAt"])] += reading["duration"].get<float>();
+        const std::string start = reading["startedAt"];
+        mTimes[Time::DayOf(start)] += reading["duration"].get<float>();
+        const std::int64_t moment = Time::Parse(start).value_or(0);
+        if (moment >= latest) mLatestStart = start;
+        latest = std::max(latest, moment);
     }
     for (const auto& [day, goal] : store.Of(child, "earlierGoals").items()) mEarlierGoals[day] = goal;
 }

@@ -1,12 +1,16 @@
 #pragma once
 
 #include "store/Store.h"
+#include "store/Time.h"
 
 // How long a child read on each day, against the goal it had then. Days are those on the clock of the device
 // that reported them, as "2026-12-24".
 class ReadingDays {
 public:
     ReadingDays(Store& store, int child);
+
+    // The child's day, on the clock of its latest reading.
+    std::string Today() const { return Time::TodayFor(mLatestStart); }
 
     const std::map<std::string, float>& GetTimes() const { return mTimes; }  // seconds
     float TimeOn(const std::string& day) const;
@@ -24,4 +28,5 @@ private:
     std::map<std::string, float> mTimes;
     std::map<std::string, int> mEarlierGoals;  // by the day on which each was replaced
     int mGoal;
+    std::string mLatestStart;
 };

@@ -114,8 +114,8 @@ void AddRanges(Json& report, const OpenedBooks& books, const Library& library, i
 }
 
 // A book teaches the words that its word list explains.
-void AddWords(Json& report, const OpenedBooks& books, const Library& library) {
-    const std::string month = Time::MonthOf(Time::Today());
+void AddWords(Json& report, const OpenedBooks& books, const Library& library, const std::string& today) {
+    const std::string month = Time::MonthOf(today);
     std::set<std::string> met, learned, learnedBefore;
     for (const OpenedBook& opened : books) {
         const Json list = Json::parse(library.ReadFile("words", opened.book->value("folder", "") + ".json"));
@@ -139,7 +139,7 @@ float Score(Store& store, int child) {
     const ReadingDays days(store, child);
     float regularity = 0;
     for (int ago = 0; ago < scoredDays; ++ago) {
-        const std::string day = Time::DaysLater(Time::Today(), -ago);
+        const std::string day = Time::DaysLater(days.Today(), -ago);
         regularity += std::min(days.TimeOn(day) / days.GoalOn(day), 1.0f) / scoredDays;
     }
     float right = 0, wrong = 0;
@@ -160,6 +160,6 @@ Json Statistics::Report(Store& store, const Library& library, int child) {
     AddAmounts(report, store, library, child);
     AddBooks(report, books, library);
     AddRanges(report, books, library, NumberOf(store.User(child).value("level", Json::object())));
-    AddWords(report, books, library);
+    AddWords(report, books, library, ReadingDays(store, child).Today());
     return report;
 }

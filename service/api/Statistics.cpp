@@ -7,7 +7,7 @@
 
 Json Statistics::Of(Store& store, int child) {
     const ReadingDays days(store, child);
-    const std::string today = Time::Today();
+    const std::string today = days.Today();
     const std::string monday = Time::DaysLater(today, -Time::WeekdayOf(today));
     const std::string lastMonday = Time::DaysLater(monday, -7);
     const std::string lastMonth = Time::MonthOf(Time::DaysLater(Time::MonthOf(today) + "-01", -1));

@@ -25,6 +25,14 @@ std::string Time::Today() {
     return DayOf(ToText(timegm(&parts) * second));
 }
 
+std::string Time::TodayFor(const std::string& text) {
+    constexpr std::size_t withoutZone = 19;
+    if (text.find_first_of("Z+-", withoutZone) == std::string::npos) return Today();
+    const auto written = Parse(text.substr(0, withoutZone)), moment = Parse(text);
+    if (!written || !moment) return Today();
+    return DayOf(ToText(Now() + (*written - *moment / second * second)));
+}
+
 std::string Time::ToText(std::int64_t moment) {
     const std::time_t seconds = moment / second;
     std::tm parts{};

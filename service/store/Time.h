@@ -13,6 +13,8 @@ constexpr std::int64_t day = 24 * 60 * 60 * second;
 std::int64_t Now();
 void SetNow(std::int64_t moment);  // the clock runs on from there
 std::string Today();               // on this machine's clock
+// On the clock of whoever wrote the text; without a zone in it, that is this machine's.
+std::string TodayFor(const std::string& text);
 
 std::string ToText(std::int64_t moment);
 std::optional<std::int64_t> Parse(const std::string& text);

@@ -133,15 +133,15 @@ void DatabaseTables::SetFollowUps() {
     mUserTable.SetUserTables({&mBookUserDataTable, &mNotificationTable, &mBookBlacklistTable,
                               &mCompTestsTable, &mAnalizedVoicesTable, &mSpecialBooksTable});
     mUserTable.SetGameResults(mGamePlayResultTable);
+    mUserTable.SetReadings(mBookReadingDataTable);
+    mBookUserDataTable.SetReadings(mBookReadingDataTable);
 
     mUserTable.InnerStateChanged().Add(*this, [this](UsertableInnerState state) {
         if (state == UsertableInnerState::Online_LoggedIn) SendQueues();
     });
     // The server counts what it was sent; until its numbers are here, the device counts it.
-    mBookReadingDataTable.OnChanged.Add(&mUserTable, &DatabaseUserTable::ForceRefresh);
+    mBookReadingDataTable.OnChanged.Add(*this, [this] { mUserTable.RefreshTable({}, true); });
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
-    mBookUserDataTable.OnRemoteDataAvailable.Add(
-        &mBookReadingDataTable, &DatabaseSenderTable<Model::BookReadingData>::OnChangedReturned);
     mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultSenderTable,
                                              &DatabaseSenderTable<Model::GamePlayResult>::OnChangedReturned);
     mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultTable, &DatabaseRemoteTable::ForceRefresh);

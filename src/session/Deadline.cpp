@@ -19,4 +19,4 @@ Deadline::Deadline(const DateTime& dueAt) : date(dueAt), daysLeft(CountDaysUntil
 
 std::string Deadline::GetDaysText() const { return Wording::Fill("days_left", {std::to_string(daysLeft)}); }
 
-std::string Deadline::GetDateText() const { return Wording::Date("date_deadline", date); }
+std::string Deadline::GetDateText() const { return Wording::Date("date_deadline", {date.ticks}); }

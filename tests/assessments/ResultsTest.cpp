@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "app/profiles/ProfileSelectorScript.h"
 #include "assessments/centre/TestList.h"
 #include "assessments/placement/AssessmentTestsManager.h"
@@ -186,15 +188,31 @@ TEST_F(ResultsTest, SendsOnlyTheNewestLevelEveryTenMinutesUntilItIsAccepted) {
     EXPECT_EQ(Wait(601), Lines());
 }
 
-TEST_F(ResultsTest, ALevelThatIsSentLateIsTheLibrarys) {
+TEST_F(ResultsTest, ALevelIsTheChildsBeforeTheServerHasIt) {
+    const auto expectLevel = [](const char* when) {
+        EXPECT_EQ(Users::GetActiveChild()->level->title, "4") << when;
+        ChosenLevels::library.SelectChildLevelForced();  // as the next start does
+        EXPECT_EQ(ChosenLevels::library.Get(), "804") << when;
+    };
     unsent->KeepLevel(ines, 4);
+    expectLevel("found");
     DatabaseTables::Get().mUserTable.ForceRefresh();
     RunFrames();
-    ChosenLevels::library.SelectChildLevelForced();  // as the next start does
-    EXPECT_EQ(ChosenLevels::library.Get(), "806");
+    expectLevel("the account was fetched");
+    LocalData::userProvider().SaveChild(
+        *Model::Copy(*Users::GetActiveChild()), {}, [](auto...) {}, false);
+    RunFrames();
+    expectLevel("the profile was saved");
+
+    SetRules(R"([{"call": "GET mobile/children", "after": "PUT mobile/child/13/level"}])");
+    DatabaseTables::Get().mUserTable.ForceRefresh();
+    for (int i = 0; i < 20; ++i) {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     unsent->ResendSoon();
     Wait(1);
-    EXPECT_EQ(ChosenLevels::library.Get(), "804");
+    expectLevel("an answer from before the level was sent");
 }
 
 TEST_F(ResultsTest, TheLaterOfTwoTestsDecidesTheLevel) {

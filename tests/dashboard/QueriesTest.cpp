@@ -6,6 +6,7 @@
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/DatabaseTables.h"
 #include "local_db/LocalData.h"
+#include "screens/models/assessments/Tests.h"
 #include "screens/models/dashboard/Badge.h"
 #include "screens/models/dashboard/DashboardStatistics.h"
 #include "screens/models/dashboard/TopicList.h"
@@ -139,21 +140,56 @@ TEST_F(QueriesTest, TheServersTimesAreUniversal) {
         count.todayReadTime = 480;
     });
     EXPECT_EQ(figures.todayReadTimePlain, "8");
-    const auto child = ChangeChild(theo, [&](Model::Child& each) { each.lexileTestDate = lateOnTheNinth; });
-    EXPECT_EQ(Query::CreateProfileFromUser(child)->lexileTestDate, "10 March 2026");
 }
 
-TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgressAndAGoalIsAtLeastFiveMinutes) {
+// Half past eight in the evening, which is tomorrow in Greenwich. A deadline is a day, and stays on it.
+TEST_F(QueriesTest, DatesAreThoseOfTheFamilysClock) {
+    const std::string voices =
+        R"({"result": [{"recordingId": "a", "bookId": "11", "recordTime": "2026-03-11T00:30:00"}]})";
+    const std::string tests = R"({"result": {"tests": [
+        {"testId": 1, "title": "Taken", "questions": [{}], "results": [{}], "timeOfCompletion": "2026-03-11 00:30:00"},
+        {"testId": 2, "title": "To take", "questions": [{}], "exp": "2026-03-20T00:00:00Z"}]}})";
+    SetRules(R"([{"call": "GET mobile/child/12/analizedVoices", "times": -1, "body": )" +
+             Json::Write(voices) +
+             R"(}, {"call": "GET mobile/child/12/comprehensionTests", "times": -1, "body": )" +
+             Json::Write(tests) + "}]");
+    LogInTheo();
+    setenv("TZ", "America/New_York", true);
+    tzset();
+    SetTime("2026-03-10T21:00:00");
+    for (const auto zone : {DateTime::Zone::None, DateTime::Zone::Utc}) {
+        const auto child = ChangeChild(theo, [&](Model::Child& each) {
+            each.lexileTestDate = DateTime::FromDate(2026, 3, 11, 0, 30, 0, zone);
+        });
+        EXPECT_EQ(Query::CreateProfileFromUser(child)->lexileTestDate, "10 March 2026");
+    }
+    EXPECT_EQ(Column(Run<VoiceRecordingDetailsList>("VoiceRecordingDetails"), "dateOfRecording"),
+              Lines{"10 March 2026"});
+    const auto list = Run<Tests>("TestsChild");
+    EXPECT_EQ(Column(list, "exp").front() + Column(list, "timeOfCompletion").back(),
+              "20 March 202610 March 2026");
+}
+
+TEST_F(QueriesTest, TheGoalThatTheCardNamesIsTheOneThatFillsTheRing) {
+    LogInTheo();
+    const std::tuple<std::optional<int>, const char*, float> cases[]{
+        {{}, "20", 0.3f}, {240, "5", 1}, {900, "15", 0.4f}, {5400, "90", 0.0667f}};
+    for (const auto& [seconds, named, filled] : cases) {
+        ChangeChild(theo, [&](Model::Child& child) { child.readTimeGoal = seconds; });
+        EXPECT_EQ(GetFigures([](auto& count) { count.todayReadTime = 360; }).readTimeGoal, named);
+        EXPECT_NEAR(LocalData::statisticsProvider().TodayGoalProgress(theo), filled, 0.001f) << named;
+    }
+}
+
+TEST_F(QueriesTest, ALevelWithoutBooksHasNoProgress) {
     LogInTheo();
     ChangeChild(theo, [](Model::Child& child) {
         const auto level = std::make_shared<Model::Level>();
         level->title = "77";
         child.level = level;
-        child.readTimeGoal = 240;
     });
     EXPECT_EQ(GetFigures().levelProgressPercentage, "N/A");
     EXPECT_FALSE(GetFigures().levelProgressOnLeft);
-    EXPECT_EQ(GetFigures().readTimeGoal, "5");
 }
 
 TEST_F(QueriesTest, EarnedBadgesComeFirstAndOfThoseTheLatest) {

@@ -50,7 +50,7 @@ TEST(User, ReadsItsOptions) {
         EXPECT_EQ(user.IsViewRestricted(), c.isRestricted) << c.account;
     }
     Model::Child child;
-    for (const auto& [goal, read] : {std::pair{0, 300}, {120, 300}, {900, 900}}) {
+    for (const auto& [goal, read] : {std::pair{0, 1200}, {120, 300}, {900, 900}}) {
         if (goal) child.readTimeGoal = goal;
         EXPECT_EQ(child.GetReadTimeGoal(), read);
     }

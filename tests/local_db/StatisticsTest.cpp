@@ -2,10 +2,11 @@
 
 #include "local_db/statistics/BookReadingProgress.h"
 #include "local_db/statistics/ReadingDays.h"
+#include "local_db/statistics/Tokens.h"
 
 namespace {
 
-using ReadingDays::Readings;
+using Readings = ReadingDays::Readings;
 
 const DateTime now = DateTime::FromDate(2026, 12, 24, 18, 0, 0, DateTime::Zone::Local);  // a Thursday
 
@@ -47,13 +48,13 @@ TEST(StatisticsTest, ABookIsReadWithAllPagesAndInGoodTime) {
     }
 }
 
-TEST(StatisticsTest, LeavesOutOnlyWhatTheServerTookBeforeItCounted) {
+Model::UserStatistic Know(int daysAgo, float todayTime, int streak) {
     Model::UserStatistic known;
-    known.date = now.AddDays(-1);
-    const Readings queued = Make({{3, 100, "11"}, {3, 100}, {2, 100, "11"}, {2, 100}});
-    const Readings taken = Make({{4, 100}, {0, 100}});
-    EXPECT_EQ(ReadingDays::SelectUncounted(known, {queued[1], queued[3], taken[0], taken[1]}, queued),
-              (Readings{queued[1], queued[3], taken[1]}));
+    known.date = now.AddDays(-daysAgo).AddSeconds(-7200);
+    known.todayReadTime = todayTime;
+    known.thisWeekReadTime = 2000;
+    known.currentStreak = known.longesStreak = streak;
+    return known;
 }
 
 TEST(StatisticsTest, CountsOnFromTheServersDay) {
@@ -64,39 +65,85 @@ TEST(StatisticsTest, CountsOnFromTheServersDay) {
         std::vector<Reading> readings;
         float today, week;
         int streak, longest;
-        bool isQueued = false;  // else the server has taken the readings
     };
     const Case cases[] = {
         {"nothing new", 0, 900, {}, 900, 2000, 4, 4},
         {"the goal was reached yesterday", 1, 1200, {}, 0, 2000, 4, 4},
         {"the goal was missed yesterday", 1, 900, {}, 0, 2000, 0, 4},
-        {"counted already", 0, 900, {{1, 500}}, 900, 2000, 4, 4},
-        {"begun before a refresh, and still here", 0, 900, {{0, 100, "12", 3}}, 1000, 2100, 4, 4, true},
+        {"begun before a refresh", 0, 900, {{0, 100, "12", 3}}, 1000, 2100, 4, 4},
         {"later today", 0, 900, {{0, 300}}, 1200, 2300, 5, 5},
         {"further on a day that counts", 0, 1200, {{0, 1300}}, 2500, 3300, 4, 4},
         {"every day without a connection", 2, 900, {{2, 300}, {1, 1300}, {0, 1300}}, 1300, 4900, 7, 7},
         {"a day of two sittings", 1, 1200, {{0, 600}, {0, 700}}, 1300, 3300, 5, 5},
         {"twelve days ago, and never since", 13, 1200, {{12, 1300}}, 0, 0, 0, 5},
         {"after a day without", 2, 1200, {{0, 1500}}, 1500, 3500, 1, 4},
-        {"a reading that comes late", 0, 0, {{6, 1300}, {5, 1300}}, 0, 2000, 6, 6, true},
+        {"a reading that comes late", 0, 0, {{6, 1300}, {5, 1300}}, 0, 2000, 6, 6},
         {"in a new week", 5, 1200, {{4, 1300}, {0, 100}}, 100, 100, 0, 5},
     };
     for (const Case& c : cases) {
-        Model::UserStatistic known;
-        known.date = now.AddDays(-c.daysAgo).AddSeconds(-7200);
-        known.todayReadTime = c.todayTime;
-        known.thisWeekReadTime = 2000;
-        known.currentStreak = known.longesStreak = 4;
-        const Readings unsent = Make(c.readings);
-        const auto merged = ReadingDays::Merge(
-            known, ReadingDays::SelectUncounted(known, unsent, c.isQueued ? unsent : Readings()), 1200, now);
-        EXPECT_EQ(merged.todayReadTime, c.today) << c.what;
-        EXPECT_EQ(merged.thisWeekReadTime, c.week) << c.what;
-        EXPECT_EQ(merged.currentStreak, c.streak) << c.what;
-        EXPECT_EQ(merged.longesStreak, c.longest) << c.what;
+        const auto known = Know(c.daysAgo, c.todayTime, 4);
+        const auto sum = ReadingDays::Count({known, known}, Make(c.readings), 1200, now).sum;
+        EXPECT_EQ(sum.todayReadTime, c.today) << c.what;
+        EXPECT_EQ(sum.thisWeekReadTime, c.week) << c.what;
+        EXPECT_EQ(sum.currentStreak, c.streak) << c.what;
+        EXPECT_EQ(sum.longesStreak, c.longest) << c.what;
     }
-    const auto first = ReadingDays::Merge({}, Make({{1, 700}, {0, 700}}), 600, now);
+    const auto first = ReadingDays::Count({}, Make({{1, 700}, {0, 700}}), 600, now).sum;
     EXPECT_EQ(first.currentStreak, 2) << "a child of whom the server knows nothing";
+}
+
+// While a reading waits, newer numbers may hold it or not, and what was read on another device.
+TEST(StatisticsTest, AWaitingReadingTakesNothingAwayAndCountsOnce) {
+    struct Case {
+        const char* what;
+        float latestTime;
+        int latestStreak;
+        std::vector<Reading> readings;
+        float today;
+        int streak;
+    };
+    const Case cases[] = {
+        {"of yesterday, which the server lacks", 0, 0, {{1, 1300}}, 0, 5},
+        {"of today, which it lacks", 0, 0, {{1, 1300}, {0, 1300}}, 1300, 6},
+        {"whose answer was lost", 1300, 6, {{1, 1300}, {0, 1300}}, 1300, 6},
+        {"and another device was used today", 1500, 1, {{1, 1300}}, 1500, 6},
+    };
+    for (const Case& c : cases) {
+        const ReadingDays::Known known{Know(2, 1200, 4), Know(0, c.latestTime, c.latestStreak)};
+        const auto sum = ReadingDays::Count(known, Make(c.readings), 1200, now).sum;
+        EXPECT_EQ(sum.todayReadTime, c.today) << c.what;
+        EXPECT_EQ(sum.currentStreak, c.streak) << c.what;
+    }
+}
+
+TEST(StatisticsTest, TokensBelongToTheWeekInWhichTheyWereEarned) {
+    const std::vector<Tokens::StreakStep> steps{{5, 100}, {10, 200}};
+    struct Case {
+        const char* what;
+        int daysAgo;   // of the server's numbers
+        int readDays;  // since, each with the goal
+        int lastWeek, thisWeek, total;
+    };
+    const Case cases[] = {
+        {"this week", 0, 0, 7, 30, 90},
+        {"last week", 7, 0, 30, 0, 90},
+        {"two weeks ago", 14, 0, 0, 0, 90},
+        {"the fifth day in a row was last week", 7, 3, 130, 0, 190},
+        {"and the tenth is today", 7, 7, 130, 200, 390},
+    };
+    for (const Case& c : cases) {
+        auto known = Know(c.daysAgo, 1200, 3);
+        known.lastWeekTokenCount = 7;
+        known.thisWeekTokenCount = 30;
+        known.totalTokenCount = 90;
+        std::vector<Reading> readings;
+        for (int day = 1; day <= c.readDays; ++day) readings.push_back({c.daysAgo - day, 1200});
+        const auto days = ReadingDays::Count({known, known}, Make(readings), 1200, now);
+        const Tokens earned = Tokens::CountStreaks(days.reached, steps, now);
+        EXPECT_EQ(days.sum.lastWeekTokenCount + earned.lastWeek, c.lastWeek) << c.what;
+        EXPECT_EQ(days.sum.thisWeekTokenCount + earned.thisWeek, c.thisWeek) << c.what;
+        EXPECT_EQ(days.sum.totalTokenCount + earned.total, c.total) << c.what;
+    }
 }
 
 }  // namespace

@@ -137,7 +137,7 @@ TEST_F(UploadQueueTest, SendsAReadingAgainOnlyWhenItHasFailed) {
 }
 
 TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {
-    SetRules(R"([{"call": "GET mobile/child/*", "status": 429, "times": -1}])");
+    SetRules(R"([{"call": "GET mobile/users/me", "status": 429, "times": -1}])");
     Read("12", "1");
     Read("12", "1");
     RunFrames();
@@ -153,7 +153,7 @@ TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {
 
     // The server's data has caught up.
     SetRules("[]");
-    tables->mBookUserDataTable.ForceRefresh();
+    tables->mUserTable.ForceRefresh();
     RunFrames();
     EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
     tables->mBookReadingDataCollector.Optimize();

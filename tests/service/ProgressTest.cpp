@@ -81,6 +81,17 @@ TEST_F(ProgressTest, ADayThatComesLateJoinsTwoStreaks) {
         {"day": "2026-03-18T00:00:00", "streak": 0, "readTimeGoal": 3600, "readTime": 100}])"));
 }
 
+// The service's clock stands at half past ten in the morning, in universal time.
+TEST_F(ProgressTest, TodayIsTheChildsDay) {
+    Read(11, "18T10:00:00Z", 1200);
+    EXPECT_EQ(GetStatistics()["todayReadTime"], 1200);
+    Read(11, "19T00:05:00+14:00", 600);
+    EXPECT_EQ(GetStatistics()["todayReadTime"], 600);
+    EXPECT_EQ(GetStatistics()["currentStreak"], 1);
+    Read(11, "17T23:20:00-11:00", 60);
+    EXPECT_EQ(GetStatistics()["todayReadTime"], 60);
+}
+
 TEST_F(ProgressTest, ReportsTimesByTheChildsClockAndBooksByItsLevel) {
     Read(11, "17T07:59:00+08:00", 60);
     Read(11, "17T08:00:00+08:00", 120, true);

@@ -94,14 +94,13 @@ TEST_F(Collections, SittingsWithoutAConnectionAddUp) {
     EXPECT_TRUE(GetTile(*Run("ShelfAll"), "18").hasReadSign);
 }
 
-// The server's new numbers come before its book data, which ends the device's own counting.
 TEST_F(Collections, TheRingCountsAReadingOnceAndOnlyOnItsDay) {
     LogInFamily(theo);
     const IStatisticsProvider& statistics = LocalData::statisticsProvider();
     const float goal = statistics.GetStreakTime(Users::GetActiveChild().get());
     const float expected = statistics.TodayGoalProgress(theo) + 30 / goal;
     ASSERT_LT(expected, 1);
-    SetRules(R"([{"call": "GET mobile/child/*", "status": 429, "times": -1}])");
+    SetRules(R"([{"call": "GET mobile/users/me", "status": 429, "times": -1}])");
     const auto reading = std::make_shared<Model::BookReadingData>();
     reading->bookId = "11";
     reading->userId = theo;

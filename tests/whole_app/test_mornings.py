@@ -2,10 +2,14 @@
 """A child lives with the app for several days. Each morning shows what is true by then, without a touch."""
 import json
 import unittest
+from datetime import date, timedelta
 
 from running import FIRST_START, Service, WholeAppTest, sign_in_by_code
 
-THEO, HOMEWORK = "12", "14"
+MILA, THEO, HOMEWORK = "11", "12", "14"
+MILAS_GOAL = 600  # seconds a day
+WEEK = [date(2026, 3, 11) + timedelta(number) for number in range(8)]
+FIRST_CELL = 5  # of March in the calendar, whose weeks begin with Monday
 
 
 def answer(call, result):
@@ -99,6 +103,82 @@ class MorningsTest(WholeAppTest):
         raised = answer("config", {"list": [{"id": 1, "key": "min_android_version", "value": "99.0"}], "count": 1})
         app = self.begin_day("2026-03-16T07:00:00Z", raised)
         app.do("until 10 Update active true")
+
+    def read_to_the_goal(self, app, book):
+        """On a page with a game, where the time runs on."""
+        app.do(f"screen BookDetails BookDetails.bookId={book}\nrun 0.5\ntap Actions/Read\nuntil 60 OpenBook isPlaying true\n"
+               "call OpenBook LoadPage 1\nuntil 60 GameInfoWindow active true\nrun 1\ntap Begin\n"
+               f"frames {MILAS_GOAL * 4 + 200} 0.25\ncall OpenBook BookEnd false\nrun 2")
+
+    def see_dashboard(self, app):
+        """The figures, and how full the days of the week are."""
+        figures = json.loads(app.do("query DashboardActiveStatistics")[0])
+        names = ("todayReadTimePlain", "totalReadTime", "currentStreakLabel", "longestStreakLabel", "thisWeekTokenCount",
+                 "lastWeekTokenCount", "totalTokenCount", "totalBadges")
+        return [figures[name] for name in names], [float(app.get(f"Day#{FIRST_CELL + day.day + 1}", "fill")) for day in WEEK]
+
+    def count(self, today):
+        """The same by hand, from all that the service has got."""
+        mila = self.service.store()["kept"][MILA]
+        times = {}
+        for reading in mila["readings"]:
+            day = date.fromisoformat(reading["startedAt"][:10])
+            if day <= today:
+                times[day] = times.get(day, 0) + reading["duration"]
+        streak = longest = 0
+        day = min(times)
+        while day <= today:
+            if times.get(day, 0) >= MILAS_GOAL:
+                streak += 1
+            elif day < today:
+                streak = 0
+            longest = max(longest, streak)
+            day += timedelta(1)
+        rewards = [reward | {"day": date.fromisoformat(reward["day"])} for reward in mila["rewards"]]
+        monday = today - timedelta(today.weekday())
+
+        def coins(first, end):
+            return sum(reward["points"] for reward in rewards if first <= reward["day"] < end)
+
+        def days(number):
+            return f"{number} day" + "s" * (number != 1)
+
+        minutes = round(sum(times.values()) / 60)
+        figures = [str(round(times.get(today, 0) / 60)), f"{minutes // 60} h {minutes % 60} m", days(streak), days(longest),
+                   f"{coins(monday, today + timedelta(1))} coins", str(coins(monday - timedelta(7), monday)),
+                   str(coins(date.min, today + timedelta(1))),
+                   str(sum("book" in reward and reward["day"] <= today for reward in rewards))]
+        return figures, [min(times.get(day, 0) / MILAS_GOAL, 1) for day in WEEK]
+
+    def test_a_week_without_a_connection_counts_day_by_day(self):
+        app = self.begin_day("2026-03-10T16:00:00Z")
+        app.do(FIRST_START + sign_in_by_code("MILA04"))
+        for book in 14, 20:
+            app.do(f"screen BookDetails BookDetails.bookId={book}\nrun 0.5\ntap Actions/Read\nuntil 60 OpenBook isPlaying true\n"
+                   "call OpenBook BookEnd false\nrun 2")
+        self.read_to_the_goal(app, 20)
+        app.quit()
+
+        seen = {}
+        for day in WEEK:
+            app = self.begin_day(f"{day}T16:00:00Z", before="device network false")
+            app.do("until 20 Library active true\nrun 1")
+            self.read_to_the_goal(app, 20)
+            if day == date(2026, 3, 14):
+                app.do("screen BookDetails BookDetails.bookId=14\nrun 0.5\ntap Actions/Read\n"
+                       "until 400 Navigator activeScreen BookRewards")
+            app.do("screen Dashboard 0\nrun 2")
+            seen[day] = self.see_dashboard(app)
+            if day != WEEK[-1]:
+                app.quit()
+
+        app.do("device network true")
+        for _ in range(100):
+            app.do("frames 3")
+            self.assertEqual(self.see_dashboard(app), seen[day])
+        app.quit()
+        for day, figures in seen.items():
+            self.assertEqual(figures, self.count(day), day)
 
 
 unittest.main()

@@ -14,13 +14,14 @@ namespace {
 using Model::CompTest;
 using ScreenModel::Test;
 
-std::optional<DateTime> ParseDate(const Model::Text& text) {
-    return text ? DateTime::Parse(TrimBlanks(*text)) : std::nullopt;
+std::string FormatDate(const std::optional<DateTime>& date) {
+    return date ? Wording::Date("date_long", *date) : "";
 }
 
-std::string FormatDate(const Model::Text& text) {
-    const auto date = ParseDate(text);
-    return date ? Wording::Date("date_long", *date) : "";
+// The day as it is written: no zone moves it to the one before or after.
+std::optional<DateTime> GetDeadline(const CompTest& test) {
+    const std::string text(TrimBlanks(test.exp.value_or("")));
+    return DateTime::Parse(text.substr(0, text.find_first_of("T ")));
 }
 
 bool HasDeadline(const CompTest& test) { return test.exp && !TrimBlanks(*test.exp).empty(); }
@@ -28,7 +29,7 @@ bool HasDeadline(const CompTest& test) { return test.exp && !TrimBlanks(*test.ex
 // None without a deadline that can be read.
 std::optional<int> GetDaysLeft(const CompTest& test) {
     constexpr std::int64_t ticksPerDay = DateTime::ticksPerSecond * 24 * 60 * 60;
-    const auto deadline = ParseDate(test.exp);
+    const auto deadline = GetDeadline(test);
     if (!deadline) return {};
     return static_cast<int>((deadline->GetDate().ticks - Clock::GetNow().GetDate().ticks) / ticksPerDay);
 }
@@ -42,8 +43,8 @@ Test& AddCard(ScreenModel::Tests& tests, const CompTest& test) {
     card.id = std::to_string(test.testId);
     card.title = CompTests::GetTitle(test);
     card.type = "comp";
-    card.exp =
-        HasDeadline(test) ? FormatDate(test.exp) : TranslationManager::GetTranslation("no_deadline_set");
+    card.exp = HasDeadline(test) ? FormatDate(GetDeadline(test))
+                                 : TranslationManager::GetTranslation("no_deadline_set");
     return card;
 }
 
@@ -66,7 +67,8 @@ void SetResult(Test& card, const CompTest& test) {
         card.exp = card.timeOfCompletion = TranslationManager::GetTranslation("test_deadline_passed");
         return;
     }
-    card.timeOfCompletion = FormatDate(test.timeOfCompletion);
+    if (const auto time = DateTime::Parse(test.timeOfCompletion.value_or("")))
+        card.timeOfCompletion = FormatDate(time->ToLocal());
     // The right answers stay secret while classmates can still take the test.
     card.isTestAllowedToReview = !HasDeadline(test) || GetDaysLeft(test).value_or(0) < 0;
 }

@@ -3,6 +3,7 @@
 #include "api/endpoints/EndpointProvider.h"
 #include "assessments/results/StoredJson.h"
 #include "base/Clock.h"
+#include "data_model/providers/IDatabaseRemote.h"
 #include "data_model/providers/ITermProvider.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/LocalData.h"
@@ -75,6 +76,8 @@ void UnsentResults::OnCreate() {
     if (Instance) return GetObject().Destroy();
     Instance = this;
     ReadStoredJson(storeKey, mResults);
+    LocalData::userProvider().RecordsArrived().Add(this, &UnsentResults::HoldLevels);
+    HoldLevels();
 }
 
 // Results of another account's children wait until that one is signed in again.
@@ -111,6 +114,15 @@ void UnsentResults::KeepLevel(const std::string& childId, int level) {
     ShowBooksOfNewLevel(FindChild(childId));
 }
 
+// A level that the server doesn't have yet stays the child's, whatever its record of the child says.
+void UnsentResults::HoldLevels() {
+    for (const auto& [childId, results] : mResults) {
+        const bool isUnknown = results.level && !results.isLevelAccepted;
+        if (isUnknown && !IsAtLevel(FindChild(childId), *results.level))
+            SetLevelLocally(childId, *results.level);
+    }
+}
+
 void UnsentResults::SendLevel(const std::string& childId, int level, Outcome outcome) {
     EndpointProvider::AccountEndpoint().SetChildLevel(
         [=, self = Ref(this)] {
@@ -127,15 +139,11 @@ void UnsentResults::ResendLevel(const std::string& childId) {
 void UnsentResults::OnLevelAccepted(const std::string& childId, int level) {
     Results results = Find(childId);
     if (results.level != level) return;
-    // A refresh of the account may have brought the old level back meanwhile.
-    if (!IsAtLevel(FindChild(childId), level)) {
-        SetLevelLocally(childId, level);
-        ShowBooksOfNewLevel(FindChild(childId));
-    }
     // An older score moves the level when it arrives, so this one must follow it once more.
     results.isLevelAccepted = results.reading && results.isLevelNewer;
     if (!results.isLevelAccepted) results.level.reset();
     Store(childId, results);
+    LocalData::userTable().RefreshTable({}, true);
 }
 
 // The reading-level test

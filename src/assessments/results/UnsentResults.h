@@ -60,6 +60,7 @@ private:
         }
     };
 
+    void HoldLevels();
     int GetChildCount() const { return static_cast<int>(mResults.size()); }
     Results Find(const std::string& childId) const;
     void Store(const std::string& childId, const Results& results);

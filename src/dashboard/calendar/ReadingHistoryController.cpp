@@ -20,6 +20,7 @@ REGISTER_COMPONENT(ReadingHistoryController);
 namespace {
 
 using History = ReadingHistoryController::History;
+using ReadTimes = ReadingHistoryController::ReadTimes;
 
 constexpr std::size_t daysOfWeek = 7;
 constexpr int cellsOfFiveWeeks = 35;
@@ -32,47 +33,43 @@ struct ReadDay {
     int streak = 0;  // as the server counts it
     float time = 0;  // seconds
     float goal = 0;
-    bool hasQueued = false;  // readings that the server has not taken
+    bool isAhead = false;  // the device knows of more than the server
 
     float GetFill() const { return std::clamp(Numbers::FiniteOrZero(time / goal), 0.0f, 1.0f); }
 };
 using ReadDays = std::map<DateTime, ReadDay>;
 
-ReadDays AddUp(const History& history, const std::string& childId) {
+ReadDays AddUp(const History& history, const ReadTimes& readTimes, const std::string& childId) {
     ReadDays days;
     for (const auto& day : history) {
         days.try_emplace(day->GetDay(), ReadDay{.streak = day->streak,
                                                 .time = day->readTime,
                                                 .goal = static_cast<float>(day->readTimeGoal)});
     }
-    const IStatisticsProvider& statistics = LocalData::statisticsProvider();
-    const float goal =
-        statistics.GetStreakTime(Users::AsChild(LocalData::userProvider().GetUser(childId)).get());
-    for (const auto& [date, time] : statistics.GetQueuedTimes(childId)) {
+    const float goal = LocalData::statisticsProvider().GetStreakTime(
+        Users::AsChild(LocalData::userProvider().GetUser(childId)).get());
+    for (const auto& [date, time] : readTimes) {
         ReadDay& day = days.try_emplace(date, ReadDay{.goal = goal}).first->second;
-        day.time += time;
-        day.hasQueued = true;
+        day.isAhead = time > day.time;
+        day.time = std::max(day.time, time);
     }
     return days;
 }
 
 bool AreLinked(const ReadDay& day, const ReadDay& next) {
-    if (day.hasQueued || next.hasQueued) return day.GetFill() >= 1 && next.GetFill() >= 1;
+    if (day.isAhead || next.isAhead) return day.GetFill() >= 1 && next.GetFill() >= 1;
     return day.streak != 0 && day.streak < next.streak;
 }
 
-ReadingHistoryDay::Day MakeDay(const ReadDays& days, const DateTime& date, const std::string& childId) {
+ReadingHistoryDay::Day MakeDay(const ReadDays& days, const DateTime& date) {
     const auto find = [&](const DateTime& wanted) {
         const auto found = days.find(wanted);
         return found == days.end() ? ReadDay() : found->second;
     };
-    const DateTime today = Clock::GetNow().GetDate();
     const ReadDay day = find(date);
-    // Without a connection, the device still knows of this day.
-    const float localFill = date == today ? LocalData::statisticsProvider().TodayGoalProgress(childId) : 0;
     return {.dayOfMonth = date.GetParts().day,
-            .fill = std::max(day.GetFill(), localFill),
-            .isFuture = date > today,
+            .fill = day.GetFill(),
+            .isFuture = date > Clock::GetNow().GetDate(),
             .leftBind = AreLinked(find(date.AddDays(-1)), day),
             .rightBind = AreLinked(day, find(date.AddDays(1)))};
 }
@@ -115,8 +112,10 @@ void ReadingHistoryController::StartLoadReadingHistories() {
     // The days of another month or child don't stay until the answer comes, or in its place.
     if (std::exchange(mShown, page) != page) {
         mHistory.reset();
+        mReadTimes.clear();
         ShowMonth();
     }
+    NoteReadTimes();
     mIsLoading = true;
     loaderGO->SetActive(!mHistory);
     errorGO->SetActive(false);
@@ -138,8 +137,18 @@ void ReadingHistoryController::EndLoad(const Page& page, std::optional<History> 
     ShowMonth();
 }
 
+// The server's answer may lack a reading that it took after it was asked, and that is not counted here any
+// more.
+void ReadingHistoryController::NoteReadTimes() {
+    for (const auto& [date, time] : LocalData::statisticsProvider().GetReadTimes(mShown.childId)) {
+        float& known = mReadTimes[date];
+        known = std::max(known, time);
+    }
+}
+
 void ReadingHistoryController::ShowMonth() {
-    const ReadDays days = AddUp(mHistory.value_or(History()), mShown.childId);
+    NoteReadTimes();
+    const ReadDays days = AddUp(mHistory.value_or(History()), mReadTimes, mShown.childId);
     const int firstDayIndex = (targetMonth.GetParts().weekday + 6) % 7;
     const int numberOfDays = NextMonth(targetMonth).AddDays(-1).GetParts().day;
     const bool hasSixWeeks = firstDayIndex + numberOfDays > cellsOfFiveWeeks;
@@ -148,7 +157,7 @@ void ReadingHistoryController::ShowMonth() {
     for (std::size_t cell = 0; cell < dayItems.size(); ++cell) {
         const int offset = static_cast<int>(cell) - firstDayIndex;
         const bool isInMonth = offset >= 0 && offset < numberOfDays;
-        dayItems[cell]->ApplyDay(isInMonth ? MakeDay(days, targetMonth.AddDays(offset), mShown.childId)
+        dayItems[cell]->ApplyDay(isInMonth ? MakeDay(days, targetMonth.AddDays(offset))
                                            : ReadingHistoryDay::Day());
         dayItems[cell]->GetObject().SetActive(cell < cellsOfFiveWeeks || hasSixWeeks);
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "dashboard/calendar/ReadingHistoryDay.h"
 #include "data_model/Record.h"
 #include "data_model/children/ReadingHistory.h"
@@ -9,6 +11,7 @@
 class ReadingHistoryController : public Component {
 public:
     using History = Records<Model::ReadingHistory>;
+    using ReadTimes = std::map<DateTime, float>;  // seconds by day
 
     void Describe(Fields& f) override;
 
@@ -29,6 +32,7 @@ private:
 
     void FollowDate();  // and newer figures
     void EndLoad(const Page& page, std::optional<History> history);
+    void NoteReadTimes();
     void ShowMonth();
 
     Ref<Text> monthTitle;
@@ -41,5 +45,6 @@ private:
     DateTime mThisMonth;
     Page mShown;
     std::optional<History> mHistory;  // of that page, once the server has answered
+    ReadTimes mReadTimes;             // that the device has known of since
     bool mIsLoading = false;
 };

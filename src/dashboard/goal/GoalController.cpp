@@ -22,8 +22,10 @@ void GoalController::Describe(Fields& f) {
     f.Operation("OnPresenterScreenLoaded", &GoalController::ResetSliderValue);
 }
 
-void GoalController::OnDailyGoalSliderChange() {
-    dailyGoalText->SetText(Wording::Fill("goal_minutes", {Numbers::ToText(dailyGoalSlider->GetValue())}));
+void GoalController::OnDailyGoalSliderChange() { ShowMinutes(dailyGoalSlider->GetValue()); }
+
+void GoalController::ShowMinutes(float minutes) {
+    dailyGoalText->SetText(Wording::Fill("goal_minutes", {Numbers::ToText(minutes)}));
 }
 
 void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {
@@ -37,6 +39,7 @@ void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {
 void GoalController::ResetSliderValue() {
     const auto child = Users::AsChild(DashboardChild::GetTarget());
     if (!child) return;
-    dailyGoalSlider->SetValue(static_cast<float>(child->GetReadTimeGoal() / 60));
-    OnDailyGoalSliderChange();
+    const auto minutes = static_cast<float>(child->GetReadTimeGoal() / 60);
+    dailyGoalSlider->SetValue(minutes);
+    ShowMinutes(minutes);  // the slider may end before
 }

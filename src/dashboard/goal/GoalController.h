@@ -18,4 +18,7 @@ public:
     void OnDailyGoalSliderChange();
     void OnDailyGoalSliderDragEnd(float sliderValue);
     void ResetSliderValue();
+
+private:
+    void ShowMinutes(float minutes);
 };

@@ -40,7 +40,7 @@ VoiceRecordingResultModel& AddRow(VoiceRecordingDetailsList& list, const Model::
     row.voiceRecordingExcellent = recording.result >= 1;
     row.colorVoiceRecordingResult = Query::GetScoreColor(recording.result);
     if (const auto date = DateTime::Parse(recording.recordTime.value_or("")))
-        row.dateOfRecording = Wording::Date("date_long", *date);
+        row.dateOfRecording = Wording::Date("date_long", date->ToLocal());
     row.evaluationAI = recording.AIGenerated;
     row.evaluationTeacher = !recording.AIGenerated;
     row.textOrTopicToRead = recording.gameDescription.value_or("");

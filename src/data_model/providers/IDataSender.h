@@ -14,4 +14,6 @@ public:
     // What the server has not taken yet, and what it took but doesn't count yet.
     virtual Records<T> GetNotSent() const = 0;
     virtual Records<T> GetQueued() const = 0;  // only the first of the two
+    // The server's data of this user counts what it took.
+    virtual void ForgetTaken(const std::string& userId) = 0;
 };

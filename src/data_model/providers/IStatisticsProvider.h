@@ -20,8 +20,8 @@ public:
     virtual float GetStreakTime(const Model::Child* child) const = 0;
     virtual float TodayGoalProgress(const std::string& userId) const = 0;
     virtual int GetCurrentStreak(const std::string& userId) const = 0;
-    // Seconds by day, of the readings that the server has not taken.
-    virtual std::map<DateTime, float> GetQueuedTimes(const std::string& userId) const = 0;
+    // Seconds by day, of today and the days with readings that the server may not count yet.
+    virtual std::map<DateTime, float> GetReadTimes(const std::string& userId) const = 0;
     virtual Record<Model::Badge> GetStreakBadge(const std::string& userId) const = 0;
 
     virtual float GetBookReadingProgres(const std::string& bookId, const Model::BookUserData* data) const = 0;

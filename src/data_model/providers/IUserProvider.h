@@ -41,6 +41,11 @@ public:
     virtual Record<Model::User> GetActiveUser() const = 0;
     virtual Record<Model::User> GetUser(const std::string& id) const = 0;  // of this account
     virtual void SwitchUser(const std::string& id) = 0;
+    // What the server had counted of a child before a reading that it has still not taken. None when all is
+    // taken: then the child's own record has it.
+    virtual Record<Model::UserStatistic> GetEarlierStatistics(const std::string& childId) const = 0;
+    // The server's records have taken the place of those on this device.
+    virtual Event<>& RecordsArrived() = 0;
 
     // Stores a changed record in place of the one with its id.
     virtual void OnSaved(Record<Model::User> user) = 0;

@@ -15,7 +15,7 @@ void Child::Describe(Fields& f) {
     f("isVoiceRecordingEnabled", isVoiceRecordingEnabled)("readTimeGoal", readTimeGoal);
     f("assignedPlaylists", assignedPlaylists);
     f.Value("CanStartLirraPlacementTestSchool", &Child::CanStartLirraPlacementTestSchool);
-    f.Value("ReadTimeGoal", &Child::GetReadTimeGoal);
+    f.Value("ReadTimeGoal", &Child::GetWrittenGoal);
 }
 
 std::shared_ptr<User> Child::MergeValues(const User* change) const {

@@ -10,7 +10,9 @@
 namespace Model {
 
 struct Child : User {
-    static constexpr int shortestReadTimeGoal = 300;  // seconds a day
+    // Seconds a day.
+    static constexpr int defaultReadTimeGoal = 1200;
+    static constexpr int shortestReadTimeGoal = 300;
 
     Record<Level> level;
     std::optional<bool> isFirstLogin;
@@ -28,16 +30,23 @@ struct Child : User {
     std::optional<int> uncertaintity;
     std::optional<DateTime> lexileTestDate;
     std::optional<bool> isVoiceRecordingEnabled;
-    std::optional<int> readTimeGoal;  // seconds a day, as the server has it
+    std::optional<int> readTimeGoal;  // as the server has it
     std::optional<Records<AssignedPlaylist>> assignedPlaylists;
 
     void Describe(Fields& f) override;
 
-    int GetReadTimeGoal() const { return std::max(readTimeGoal.value_or(0), shortestReadTimeGoal); }
+    // What all figures are measured by.
+    int GetReadTimeGoal() const {
+        return std::max(readTimeGoal.value_or(defaultReadTimeGoal), shortestReadTimeGoal);
+    }
     bool CanStartLirraPlacementTestSchool() const { return canStartLirraPlacementTestSchool.value_or(true); }
 
     std::shared_ptr<User> MergeValues(const User* change) const override;
     void Clean(bool isUsernameChanged) override;
+
+private:
+    // The form in which the server has always been sent it.
+    int GetWrittenGoal() const { return std::max(readTimeGoal.value_or(0), shortestReadTimeGoal); }
 };
 
 }  // namespace Model

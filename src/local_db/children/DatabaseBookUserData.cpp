@@ -80,12 +80,34 @@ void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string
         const auto saved = mSavedAt.find(GetKey(*item));
         return saved != mSavedAt.end() && saved->second > askedAt;
     };
+    const Records<Item> arrived = mState.RemoteDataNeeded() ? items : KeepReadings(items);
     auto& elements = database.mElements;
     std::erase_if(elements, [&](const auto& item) {
         return !mUsers.IsUserHavePermission(item->GetUserId()) || (item->userId == userId && !isNewer(item));
     });
-    std::ranges::remove_copy_if(items, std::back_inserter(elements), isNewer);
+    std::ranges::remove_copy_if(arrived, std::back_inserter(elements), isNewer);
     ForgetView();
+}
+
+// A book is counted together with the child's figures. Until these have a reading, it stays as read as it
+// was.
+Records<Model::BookUserData> DatabaseBookUserData::KeepReadings(Records<Item> items) const {
+    std::unordered_set<std::string> uncounted;
+    for (const auto& reading : mReadings->GetNotSent())
+        uncounted.insert(MakeId(reading->GetBookId(), reading->GetUserId()));
+    for (auto& item : items) {
+        const std::string key = GetKey(*item);
+        if (!uncounted.contains(key)) continue;
+        const auto known = GetById(key);
+        const Item before = known ? *known : Item();
+        const auto kept = std::make_shared<Item>(*item);
+        kept->pagesVisited = before.pagesVisited;
+        kept->timeSpent = before.timeSpent;
+        kept->lastPageVisited = before.lastPageVisited;
+        kept->lastProcessedAt = before.lastProcessedAt;
+        item = kept;
+    }
+    return items;
 }
 
 // To the server
@@ -127,8 +149,9 @@ void DatabaseBookUserData::SaveReturned(const Record<Item>& item, const Record<I
     const auto later = std::ranges::find(changes, sent);
     changes.erase(std::remove_if(changes.begin(), later, isSame), later);
     std::erase(changes, sent);
+    const Records<Item> arrived = KeepReadings({item});
     std::erase_if(database.mElements, isSame);
-    database.mElements.push_back(item);
+    database.mElements.push_back(arrived.front());
     mSavedAt[GetKey(*item)] = ++mSteps;
     OnItemChanged(*item);
     SaveSoon();

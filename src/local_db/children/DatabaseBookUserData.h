@@ -5,7 +5,9 @@
 
 #include "api/endpoints/IBookUserDataEndpoint.h"
 #include "data_model/providers/IBookUserDataTable.h"
+#include "data_model/providers/IDataSender.h"
 #include "data_model/providers/IUserProvider.h"
+#include "data_model/results/BookReadingData.h"
 #include "local_db/core/DatabaseTableOf.h"
 #include "local_db/core/FreeAside.h"
 #include "local_db/kinds/DatabaseRemoteTable.h"
@@ -31,6 +33,8 @@ public:
     DatabaseBookUserData(IBookUserDataEndpoint& endpoint, Name name, const IUserProvider& users,
                          const IDataProvider<Model::Book>& books, DatabaseTableBase& bookTable);
 
+    void SetReadings(const IDataSender<Model::BookReadingData>& readings) { mReadings = &readings; }
+
     void Save(const Item& item) override;
     void SendIfNeeded();
 
@@ -55,6 +59,7 @@ private:
     void DatabaseLoaded() override { ForgetView(); }
     void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
     void SetData(const Records<Item>& items, const std::string& userId, int askedAt);
+    Records<Item> KeepReadings(Records<Item> items) const;
     void SendChanges(const Item& item);  // of its book
     void SaveReturned(const Record<Item>& item, const Record<Item>& sent);
 
@@ -65,6 +70,7 @@ private:
     IBookUserDataEndpoint& mEndpoint;
     const IUserProvider& mUsers;
     const IDataProvider<Model::Book>& mBooks;
+    const IDataSender<Model::BookReadingData>* mReadings = nullptr;
     mutable std::shared_ptr<Items> mView;  // made when it is first asked for
 
     std::unordered_set<std::string> mSending;       // whose changes are on their way

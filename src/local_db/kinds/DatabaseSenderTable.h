@@ -77,6 +77,11 @@ public:
         return records;
     }
 
+    void ForgetTaken(const std::string& userId) override {
+        const auto isOfUser = [&](const auto& record) { return record->GetUserId() == userId; };
+        if (std::erase_if(this->database.mSentElements, isOfUser) > 0) this->SaveInThisFrame();
+    }
+
     // Sends all that is queued and not under way, each user's records in one request.
     void SendIfNeeded() {
         std::erase_if(this->database.mElements, [](const auto& record) { return !IsValid(record); });

@@ -2,69 +2,84 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
 
 #include "base/Numbers.h"
 #include "local_db/statistics/Days.h"
 
 namespace {
 
-using Times = std::map<int, float>;  // seconds by day, counted from the statistic's
+int GetDay(const DateTime& date) { return Days::Between({}, date); }
+DateTime GetDate(int day) { return DateTime().AddDays(day); }
 
-// Goes once through all days that are known to count: the server's streak, and those of `times`.
-void CountStreaks(Model::UserStatistic& statistic, const Times& times, float goal, int today) {
-    std::map<int, int> runs;  // the first day of each, and its length
-    if (const int length = statistic.currentStreak; length > 0) {
-        const int end = statistic.todayReadTime >= goal ? 1 : 0;  // the day after
-        runs[end - length] = length;
-    }
-    for (const auto& [day, time] : times) {
-        const float counted = day == 0 ? statistic.todayReadTime : 0;
-        if (day <= today && counted + time >= goal) runs.try_emplace(day, 1);
-    }
+struct Run {
+    int length = 0;  // days
+    bool isNew = false;
+};
+using Runs = std::map<int, Run>;  // by their first day
+
+void AddStreak(Runs& runs, const Model::UserStatistic& known, float goal) {
+    if (known.currentStreak <= 0) return;
+    const int end = GetDay(known.date) + (known.todayReadTime >= goal ? 1 : 0);  // the day after
+    Run& run = runs[end - known.currentStreak];
+    run.length = std::max(run.length, known.currentStreak);
+}
+
+// Goes once through all days that are known to count.
+void CountStreaks(ReadingDays& days, const Runs& runs, int today) {
     int streak = 0;
     int next = std::numeric_limits<int>::min();  // the day that would continue it
-    for (const auto& [first, length] : runs) {
-        const int end = first + length;
+    for (const auto& [first, run] : runs) {
+        const int end = first + run.length;
         if (end <= next) continue;
-        streak = first > next ? length : Numbers::Add(streak, end - next);
+        streak = first > next ? run.length : Numbers::Add(streak, end - next);
         next = end;
-        statistic.longesStreak = std::max(statistic.longesStreak, streak);
+        days.sum.longesStreak = std::max(days.sum.longesStreak, streak);
+        if (run.isNew) days.reached.push_back({GetDate(first), streak});
     }
-    statistic.currentStreak = next >= today ? streak : 0;
+    days.sum.currentStreak = next >= today ? streak : 0;
 }
 
 }  // namespace
 
-ReadingDays::Readings ReadingDays::SelectUncounted(const Model::UserStatistic& statistic, Readings unsent,
-                                                   const Readings& queued) {
-    auto firstTaken = unsent.begin();
-    for (const auto& reading : queued) {
-        if (firstTaken != unsent.end() && *firstTaken == reading) ++firstTaken;
-    }
-    const DateTime madeAt = Days::ToLocal(statistic.date);
-    const auto isCounted = [&](const auto& reading) { return Days::ToLocal(reading->startedAt) <= madeAt; };
-    unsent.erase(std::remove_if(firstTaken, unsent.end(), isCounted), unsent.end());
-    return unsent;
+Model::UserStatistic ReadingDays::MoveTo(const DateTime& now, Model::UserStatistic statistic) {
+    const int weeks = Days::Between(Days::StartOfWeek(statistic.date), Days::StartOfWeek(now)) / 7;
+    if (GetDay(statistic.date) < GetDay(now)) statistic.todayReadTime = 0;
+    if (weeks <= 0) return statistic;
+    statistic.thisWeekReadTime = 0;
+    statistic.lastWeekTokenCount = weeks == 1 ? statistic.thisWeekTokenCount : 0;
+    statistic.thisWeekTokenCount = 0;
+    return statistic;
 }
 
-Model::UserStatistic ReadingDays::Merge(const Model::UserStatistic& statistic, const Readings& readings,
-                                        float goal, const DateTime& now) {
-    const int today = Days::Between(statistic.date, now);
-    const int monday = Days::Between(statistic.date, Days::StartOfWeek(now));
-    const auto isThisWeek = [&](int day) { return day >= monday && day < monday + 7; };
-    Times times;
-    for (const auto& reading : readings)
-        times[Days::Between(statistic.date, reading->startedAt)] += reading->duration;
+ReadingDays ReadingDays::Count(const Known& known, const Readings& readings, float goal,
+                               const DateTime& now) {
+    const auto& [counted, latest] = known;
+    std::map<int, float> times;
+    for (const auto& reading : readings) times[GetDay(reading->startedAt)] += reading->duration;
 
-    Model::UserStatistic merged = statistic;
-    CountStreaks(merged, times, goal, today);
-    if (today > 0) merged.todayReadTime = 0;
-    if (!isThisWeek(0)) merged.thisWeekReadTime = 0;
+    ReadingDays days{.sum = MoveTo(now, counted)};
+    Runs runs;
+    AddStreak(runs, counted, goal);
+    AddStreak(runs, latest, goal);
+    const int today = GetDay(now);
+    const int monday = GetDay(Days::StartOfWeek(now));
     for (const auto& [day, time] : times) {
-        if (day == today) merged.todayReadTime += time;
-        if (isThisWeek(day)) merged.thisWeekReadTime += time;
-        merged.totalReadTime += time;
+        const float before = day == GetDay(counted.date) ? counted.todayReadTime : 0;
+        days.times[GetDate(day)] = before + time;
+        if (day <= today && before < goal && before + time >= goal) runs.try_emplace(day, Run{1, true});
+        if (day == today) days.sum.todayReadTime += time;
+        if (day >= monday && day < monday + 7) days.sum.thisWeekReadTime += time;
+        days.sum.totalReadTime += time;
     }
-    return merged;
+    CountStreaks(days, runs, today);
+
+    // Each may lack what the other has, and they only grow.
+    const auto present = MoveTo(now, latest);
+    for (const auto time : {&Model::UserStatistic::todayReadTime, &Model::UserStatistic::thisWeekReadTime,
+                            &Model::UserStatistic::totalReadTime}) {
+        days.sum.*time = std::max(days.sum.*time, present.*time);
+    }
+    days.sum.longesStreak = std::max(days.sum.longesStreak, present.longesStreak);
+    if (days.sum.todayReadTime > 0) days.times[GetDate(today)] = days.sum.todayReadTime;
+    return days;
 }

@@ -1,24 +1,33 @@
 #pragma once
 
+#include <map>
+
 #include "data_model/results/BookReadingData.h"
 #include "data_model/users/UserStatistic.h"
 
-// Days of reading, counted on from what the server knows.
-namespace ReadingDays {
+// A child's days of reading, counted on from what the server knows.
+struct ReadingDays {
+    using Readings = Records<Model::BookReadingData>;
 
-using Readings = Records<Model::BookReadingData>;
+    struct Known {
+        Model::UserStatistic counted;  // the server's numbers from before the readings that are counted here
+        // Its latest ones. While a reading waits for its answer, nobody knows whether they hold it. The same
+        // as `counted` when none waits.
+        Model::UserStatistic latest;
+    };
 
-constexpr float streakTime = 1200;  // seconds that make a day count, for a child without a goal
+    struct ReachedDay {
+        DateTime date;
+        int streak = 0;  // up to this day
+    };
 
-// Those of a child's unsent readings that its statistic can't hold: what is still in the queue, whenever it
-// began, and what began after the statistic was made. `unsent` begins with the child's part of `queued`, in
-// the same order.
-Readings SelectUncounted(const Model::UserStatistic& statistic, Readings unsent, const Readings& queued);
+    Model::UserStatistic sum;         // but for the tokens of the readings
+    std::map<DateTime, float> times;  // seconds, of the days that the device knows of
+    std::vector<ReachedDay> reached;  // the days that count because of the readings
 
-// The server's numbers with readings of the same child that they don't count. A day counts for the streak
-// from `goal` seconds on, and a day that passed without them ends it. The times of a day or a week that is
-// over are not those of this one.
-Model::UserStatistic Merge(const Model::UserStatistic& statistic, const Readings& readings, float goal,
-                           const DateTime& now);
+    // A day counts for the streak from `goal` seconds on, and a day that passed without them ends it.
+    static ReadingDays Count(const Known& known, const Readings& readings, float goal, const DateTime& now);
 
-}  // namespace ReadingDays
+    // The numbers of a day or a week that is over are not those of this one.
+    static Model::UserStatistic MoveTo(const DateTime& now, Model::UserStatistic statistic);
+};

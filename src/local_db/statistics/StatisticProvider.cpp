@@ -13,11 +13,10 @@
 namespace {
 
 // The server's numbers, or empty ones. Its dates are in universal time, whether or not they say so.
-Model::UserStatistic GetServerStatistic(const Model::Child& child) {
+Model::UserStatistic ReadStatistic(const Model::Child& child, const Record<Model::UserStatistic>& known) {
     Model::UserStatistic statistic;
+    if (known) statistic = known->Copy();
     statistic.userId = child.id;
-    if (!child.statistics) return statistic;
-    statistic = child.statistics->Copy();
     statistic.date = statistic.date.ToLocal();
     return statistic;
 }
@@ -39,11 +38,15 @@ Record<Model::Child> StatisticProvider::GetChild(const std::string& userId) cons
 
 // A child's reading
 
+// The one place that tells what the server's numbers lack.
 StatisticProvider::Count StatisticProvider::CountReadings(const Model::Child& child) const {
-    Count count{.known = GetServerStatistic(child), .unsent = mSources.readings.GetNotSent()};
-    std::erase_if(count.unsent, [&](const auto& reading) { return reading->userId != child.id; });
-    count.uncounted = ReadingDays::SelectUncounted(count.known, count.unsent, mSources.readings.GetQueued());
-    count.merged = ReadingDays::Merge(count.known, count.uncounted, GetStreakTime(&child), Clock::GetNow());
+    const auto earlier = mSources.users.GetEarlierStatistics(child.GetId());
+    Count count;
+    count.known.latest = ReadStatistic(child, child.statistics);
+    count.known.counted = earlier ? ReadStatistic(child, earlier) : count.known.latest;
+    count.readings = mSources.readings.GetNotSent();
+    std::erase_if(count.readings, [&](const auto& reading) { return reading->userId != child.id; });
+    count.days = ReadingDays::Count(count.known, count.readings, GetStreakTime(&child), Clock::GetNow());
     return count;
 }
 
@@ -52,18 +55,19 @@ std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const std::
     if (!child) return {};
     const DateTime now = Clock::GetNow();
     const auto steps = GetStreakSteps();
-    const auto [known, unsent, uncounted, merged] = CountReadings(*child);
+    const auto [known, readings, days] = CountReadings(*child);
 
-    Model::UserStatistic statistic = merged;
-    if (Days::StartOfWeek(known.date).AddDays(7) == Days::StartOfWeek(now)) {
-        statistic.lastWeekTokenCount = std::exchange(statistic.thisWeekTokenCount, 0);
-    }
-
-    Tokens earned = Tokens::CountBooks(uncounted, mSources.books, mSources.bookUserData, now);
-    if (earned.IsNone()) earned = Tokens::CountStreak(unsent, steps, now);
-    statistic.lastWeekTokenCount = Numbers::Add(statistic.lastWeekTokenCount, earned.lastWeek);
-    statistic.thisWeekTokenCount = Numbers::Add(statistic.thisWeekTokenCount, earned.thisWeek);
-    statistic.totalTokenCount = Numbers::Add(statistic.totalTokenCount, earned.total);
+    Model::UserStatistic statistic = days.sum;
+    const auto latest = ReadingDays::MoveTo(now, known.latest);
+    const Tokens books = Tokens::CountBooks(readings, mSources.books, mSources.bookUserData, now);
+    const Tokens streaks = Tokens::CountStreaks(days.reached, steps, now);
+    const auto count = [&](int Model::UserStatistic::*sum, int Tokens::*earned) {
+        const int tokens = Numbers::Add(statistic.*sum, Numbers::Add(books.*earned, streaks.*earned));
+        statistic.*sum = std::max(tokens, latest.*sum);
+    };
+    count(&Model::UserStatistic::lastWeekTokenCount, &Tokens::lastWeek);
+    count(&Model::UserStatistic::thisWeekTokenCount, &Tokens::thisWeek);
+    count(&Model::UserStatistic::totalTokenCount, &Tokens::total);
 
     for (const auto& step : steps) {
         if (step.days == statistic.currentStreak) statistic.rewardTokens = step.tokens;
@@ -84,27 +88,24 @@ std::vector<Tokens::StreakStep> StatisticProvider::GetStreakSteps() const {
 }
 
 float StatisticProvider::GetStreakTime(const Model::Child* child) const {
-    return child && child->readTimeGoal ? static_cast<float>(*child->readTimeGoal) : ReadingDays::streakTime;
+    return static_cast<float>(child ? child->GetReadTimeGoal() : Model::Child::defaultReadTimeGoal);
 }
 
 float StatisticProvider::TodayGoalProgress(const std::string& userId) const {
     const auto child = GetChild(userId);
     if (!child) return 0;
-    const float time = CountReadings(*child).merged.todayReadTime;
+    const float time = CountReadings(*child).days.sum.todayReadTime;
     return time <= 0 ? 0 : std::clamp(time / GetStreakTime(child.get()), 0.0f, 1.0f);
 }
 
 int StatisticProvider::GetCurrentStreak(const std::string& userId) const {
     const auto child = GetChild(userId);
-    return child ? CountReadings(*child).merged.currentStreak : 0;
+    return child ? CountReadings(*child).days.sum.currentStreak : 0;
 }
 
-std::map<DateTime, float> StatisticProvider::GetQueuedTimes(const std::string& userId) const {
-    std::map<DateTime, float> times;
-    for (const auto& reading : mSources.readings.GetQueue()) {
-        if (reading->userId == userId) times[Days::Of(reading->startedAt)] += reading->duration;
-    }
-    return times;
+std::map<DateTime, float> StatisticProvider::GetReadTimes(const std::string& userId) const {
+    const auto child = GetChild(userId);
+    return child ? CountReadings(*child).days.times : std::map<DateTime, float>();
 }
 
 Record<Model::Badge> StatisticProvider::GetStreakBadge(const std::string& userId) const {
@@ -186,12 +187,17 @@ Model::BookUserData StatisticProvider::AddReadingData(const Model::BookUserData*
 int StatisticProvider::GetLastPageVisited(const std::string& bookId) const {
     const auto user = mSources.users.GetActiveUser();
     if (!user) return 0;
+    const auto stored = mSources.bookUserData.GetAciveUserDataByBookId(bookId);
     Record<Model::BookReadingData> latest;
+    const auto take = [&](const Record<Model::BookReadingData>& reading) {
+        if (!latest || reading->startedAt >= latest->startedAt) latest = reading;
+    };
+    const std::int64_t countedUntil = stored ? stored->lastProcessedAt.value_or(0) : 0;
+    for (const auto& reading : mSources.takenReadings.GetDatas(bookId, user->GetId(), countedUntil))
+        take(reading);
     for (const auto& reading : mSources.readings.GetNotSent()) {
-        const bool isOfBook = reading->bookId == bookId && reading->userId == user->id;
-        if (isOfBook && (!latest || reading->startedAt >= latest->startedAt)) latest = reading;
+        if (reading->bookId == bookId && reading->userId == user->id) take(reading);
     }
     if (latest) return latest->lastPageVisited;
-    const auto stored = mSources.bookUserData.GetAciveUserDataByBookId(bookId);
     return stored ? stored->lastPageVisited.value_or(0) : 0;
 }

@@ -32,7 +32,7 @@ public:
     float GetStreakTime(const Model::Child* child) const override;
     float TodayGoalProgress(const std::string& userId) const override;
     int GetCurrentStreak(const std::string& userId) const override;
-    std::map<DateTime, float> GetQueuedTimes(const std::string& userId) const override;
+    std::map<DateTime, float> GetReadTimes(const std::string& userId) const override;
     Record<Model::Badge> GetStreakBadge(const std::string& userId) const override;
 
     float GetBookReadingProgres(const std::string& bookId, const Model::BookUserData* data) const override;
@@ -49,12 +49,10 @@ public:
 private:
     using Readings = Records<Model::BookReadingData>;
 
-    // The server's numbers, what they lack, and the sum.
     struct Count {
-        Model::UserStatistic known;
-        Readings unsent;
-        Readings uncounted;
-        Model::UserStatistic merged;
+        ReadingDays::Known known;
+        Readings readings;  // that its first numbers lack
+        ReadingDays days;
     };
     Count CountReadings(const Model::Child& child) const;
     Record<Model::BookUserData> GetCounted(const Model::Book& book, const Model::Child& child) const;

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "data_model/providers/IBookUserDataTable.h"
-#include "data_model/results/BookReadingData.h"
+#include "local_db/statistics/ReadingDays.h"
 
 // Tokens that a child has earned with readings that the server doesn't count yet.
 struct Tokens {
-    using Readings = Records<Model::BookReadingData>;
+    using Readings = ReadingDays::Readings;
 
     struct StreakStep {
         int days = 0;
@@ -16,13 +16,13 @@ struct Tokens {
     int thisWeek = 0;
     int total = 0;
 
-    bool IsNone() const { return lastWeek == 0 && thisWeek == 0 && total == 0; }
-
     // For books that `readings` have completed.
     static Tokens CountBooks(const Readings& readings, const IDataProvider<Model::Book>& books,
                              const IBookUserDataTable& bookUserData, const DateTime& now);
 
-    // For reading on while there was no connection.
-    static Tokens CountStreak(const Readings& readings, const std::vector<StreakStep>& steps,
-                              const DateTime& now);
+    // For the length that a streak had on each of these days.
+    static Tokens CountStreaks(const std::vector<ReadingDays::ReachedDay>& days,
+                               const std::vector<StreakStep>& steps, const DateTime& now);
+
+    void Add(int points, const DateTime& earnedAt, const DateTime& now);
 };

@@ -75,16 +75,19 @@ void DatabaseUserTable::OnTokenRecived() {
 
 void DatabaseUserTable::FetchAccount(RequestType type) {
     mState.UpdateRequestSent();
-    mEndpoint.GetMe(WhileAlive([this](const Record<Model::User>& user, const Children& children) {
-                        OnRemoteDataArrived(user, children, {});
-                    }),
-                    OnFailure(type));
+    mIsOvertaken = false;
+    const auto onAccount = [=, this](const Record<Model::User>& user, const Children& children) {
+        if (mIsOvertaken && !AccountHandler::IsOutdated()) return FetchAccount(type);
+        OnRemoteDataArrived(user, children, {});
+    };
+    mEndpoint.GetMe(WhileAlive(onAccount), OnFailure(type));
 }
 
 // Refreshing
 
 void DatabaseUserTable::RefreshTable(IDatabaseRemote::Callback callback, bool forced) {
     LoadFromDisk();
+    if (forced) mIsOvertaken = true;
     DatabaseRemoteTable::RefreshTable(std::move(callback), forced || !mActiveUser.IsLoggedIn());
 }
 
@@ -120,7 +123,11 @@ void DatabaseUserTable::OnRefreshReqested() {
 void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, const Children& children,
                                             const Done& done) {
     if (AccountHandler::IsOutdated()) return;
+    KeepStatistics();
     mState.RemoteDataArrived("", [=, this] { mActiveUser.SetData(user, children); });
+    TakeStatistics(user);
+    for (const auto& child : children.value_or(Records<Model::Child>())) TakeStatistics(child);
+    mRecordsArrived();
     mHasOldTokens = false;
     KeepTokens();
     RefreshUserTables(0, done);
@@ -136,6 +143,35 @@ void DatabaseUserTable::RefreshUserTables(std::size_t index, const Done& done) {
     } else if (done) {
         done();
     }
+}
+
+// What children have read
+
+bool DatabaseUserTable::HasQueued(const std::string& childId) const {
+    return std::ranges::any_of(mReadings->GetQueued(),
+                               [&](const auto& reading) { return reading->userId == childId; });
+}
+
+Record<Model::UserStatistic> DatabaseUserTable::GetEarlierStatistics(const std::string& childId) const {
+    const auto earlier = database.earlierStatistics.find(childId);
+    return earlier == database.earlierStatistics.end() ? nullptr : earlier->second;
+}
+
+// The server doesn't know of a day whose reading still waits here, and so ends the streak before it.
+void DatabaseUserTable::KeepStatistics() {
+    for (const auto& user : mActiveUser.GetStored().mElements) {
+        const auto child = std::dynamic_pointer_cast<const Model::Child>(user);
+        if (!child || GetEarlierStatistics(child->GetId()) || !HasQueued(child->GetId())) continue;
+        database.earlierStatistics[child->GetId()] =
+            child->statistics ? child->statistics : std::make_shared<const Model::UserStatistic>();
+    }
+}
+
+// The server was asked for them after it had taken the latest reading.
+void DatabaseUserTable::TakeStatistics(const Record<Model::User>& user) {
+    if (HasQueued(user->GetId())) return;
+    database.earlierStatistics.erase(user->GetId());
+    mReadings->ForgetTaken(user->GetId());
 }
 
 ErrorMessage DatabaseUserTable::OnFailure(RequestType type, std::function<void(Code)> callback) {

@@ -3,7 +3,9 @@
 #include "api/account/IAccountEndpoint.h"
 #include "api/account/IAccountOTPEndpoint.h"
 #include "data_model/providers/IConfigDataProvider.h"
+#include "data_model/providers/IDataSender.h"
 #include "data_model/providers/IUserProvider.h"
+#include "data_model/results/BookReadingData.h"
 #include "local_db/core/DatabaseTableOf.h"
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/users/ActiveUser.h"
@@ -11,11 +13,13 @@
 struct UserFile : TableFile, ActiveUser::Stored {
     Model::Text accessToken;
     Model::Text refreshToken;
+    OrderedMap<std::string, Record<Model::UserStatistic>> earlierStatistics;  // by child
 
     void Describe(Fields& f) {
         TableFile::Describe(f);
         ActiveUser::Stored::Describe(f);
         f("accessToken", accessToken)("refreshToken", refreshToken);
+        f("earlierStatistics", earlierStatistics);
     }
 };
 
@@ -34,7 +38,10 @@ public:
     void SetUserTables(std::vector<IDatabaseRemote*> tables) { mUserTables = std::move(tables); }
     // One that nobody waits for.
     void SetGameResults(DatabaseRemoteTable& table) { mGameResults = &table; }
+    // Those that the figures of children may lack.
+    void SetReadings(IDataSender<Model::BookReadingData>& readings) { mReadings = &readings; }
 
+    // A forced refresh brings what the server has been told until now, also when an answer is on its way.
     void RefreshTable(IDatabaseRemote::Callback callback, bool forced = false) override;
     void ForceRefresh() override;
     void RenewTokensIfNeeded();  // when that could not be done at the start
@@ -51,6 +58,8 @@ public:
     bool IsUserHavePermission(const std::string& userId) const override {
         return mActiveUser.IsUserHavePermission(userId);
     }
+    Record<Model::UserStatistic> GetEarlierStatistics(const std::string& childId) const override;
+    Event<>& RecordsArrived() override { return mRecordsArrived; }
 
     SyncState GetState() const override { return GetSyncState(); }
     LoginState GetLoginState() const override;
@@ -123,6 +132,11 @@ private:
     void OnRemoteDataArrived(const Record<Model::User>& user, const Children& children, const Done& done);
     void RefreshUserTables(std::size_t index, const Done& done);
 
+    bool HasQueued(const std::string& childId) const;
+    void KeepStatistics();
+    void TakeStatistics(const Record<Model::User>& user);
+    void TakeSaved(const Record<Model::User>& user);
+
     // Handles a failure, and then tells its code to `callback`.
     ErrorMessage OnFailure(RequestType type, std::function<void(Code)> callback = {});
     void OnRequestFailed(const std::string& message, Model::ErrorCode code, RequestType type);
@@ -139,10 +153,13 @@ private:
     const IConfigDataProvider& mConfiguration;
     std::vector<IDatabaseRemote*> mUserTables;
     DatabaseRemoteTable* mGameResults = nullptr;
+    IDataSender<Model::BookReadingData>* mReadings = nullptr;
 
     ActiveUser mActiveUser;
     UsertableInnerState mInnerState = UsertableInnerState::NoInformation;
     bool mHasOldTokens = false;  // of an earlier run
+    bool mIsOvertaken = false;   // the server was told something since it was asked for the account
     Event<UsertableInnerState> mInnerStateChanged;
+    Event<> mRecordsArrived;
     std::function<void(LoginState)> mLoginCheck;  // whoever asked last whether somebody is signed in
 };

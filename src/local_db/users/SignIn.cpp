@@ -119,12 +119,26 @@ void DatabaseUserTable::OnSaved(Record<Model::User> user) {
     SaveInThisFrame();
 }
 
+// Its figures may lack a reading that was taken meanwhile, or count one that still waits here.
+void DatabaseUserTable::TakeSaved(const Record<Model::User>& user) {
+    const auto known = std::dynamic_pointer_cast<const Model::Child>(GetUser(user->GetId()));
+    const auto* child = dynamic_cast<const Model::Child*>(user.get());
+    if (known && child) {
+        const auto saved = std::make_shared<Model::Child>(*child);
+        saved->statistics = known->statistics;
+        OnSaved(saved);
+    } else {
+        OnSaved(user);
+    }
+}
+
 void DatabaseUserTable::SaveMe(const Model::User& user, const Model::Text& password,
                                const Model::Text& oldPassword, const Model::Text& email,
                                Callback<SavedState> callback) {
     mEndpoint.SaveMe(WhileAlive([=, this](const Record<Model::User>& saved) {
-                         if (!AccountHandler::IsOutdated()) OnSaved(saved);
+                         if (!AccountHandler::IsOutdated()) TakeSaved(saved);
                          callback(SavedState::Saved, {});
+                         mRecordsArrived();
                      }),
                      OnFailure(RequestType::Save, [=](Code code) { callback(SavedState::Error, code); }),
                      user, password, oldPassword, email);
@@ -133,8 +147,9 @@ void DatabaseUserTable::SaveMe(const Model::User& user, const Model::Text& passw
 void DatabaseUserTable::SaveChild(const Model::Child& child, const Model::Text& password,
                                   Callback<SavedState> callback, bool usernameChanged) {
     mEndpoint.SaveMyChild(WhileAlive([=, this](const Record<Model::Child>& saved) {
-                              if (!AccountHandler::IsOutdated()) OnSaved(saved);
+                              if (!AccountHandler::IsOutdated()) TakeSaved(saved);
                               callback(SavedState::Saved, {});
+                              mRecordsArrived();
                           }),
                           OnFailure(RequestType::Save, [=](Code code) { callback(SavedState::Error, code); }),
                           child, password, usernameChanged);

@@ -110,8 +110,9 @@ std::shared_ptr<Card> CreateVoiceCard(const Message& message) {
     card->coverImage = Query::GetCoverImage(*book);
     card->voiceRecordingId = message.voiceRecordingId.value_or("");
     if (const auto& time = message.voiceRecordingDateTime)
-        card->voiceRecordingMessage = Wording::Fill(
-            "popup_recorded_on", {Translate("time_of_recording"), Wording::Date("date_day", *time)});
+        card->voiceRecordingMessage =
+            Wording::Fill("popup_recorded_on",
+                          {Translate("time_of_recording"), Wording::Date("date_day", time->ToLocal())});
     card->voiceRecordingResult = ToFixedPoint(std::round(score * 100), 0) + "%";
     card->colorVoiceRecordingResult = Query::GetScoreColor(score);
     card->evaluationTeacher = true;

@@ -2,6 +2,7 @@
 
 #include "base/Culture.h"
 #include "base/Replace.h"
+#include "local_db/statistics/Days.h"
 #include "screens/framework/queries/QueryConstants.h"
 #include "screens/framework/translation/TranslationManager.h"
 
@@ -21,7 +22,8 @@ std::string Wording::Fill(std::string_view id, std::initializer_list<std::string
 
 // The culture's own short name of September has four letters.
 std::string Wording::Date(std::string_view patternId, const DateTime& date) {
-    const auto month = static_cast<std::size_t>(date.GetParts().month - 1);
-    return ReplaceAll(Culture::FormatDate(date, TranslationManager::GetTranslation(patternId)), "{0}",
+    const DateTime shown = Days::ToLocal(date);
+    const auto month = static_cast<std::size_t>(shown.GetParts().month - 1);
+    return ReplaceAll(Culture::FormatDate(shown, TranslationManager::GetTranslation(patternId)), "{0}",
                       Query::monthNames3Letter[month]);
 }

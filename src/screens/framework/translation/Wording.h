@@ -12,7 +12,9 @@ namespace Wording {
 // The translation with "{0}", "{1}" … replaced. A placeholder without an argument stays as it is.
 std::string Fill(std::string_view id, std::initializer_list<std::string_view> arguments);
 
-// The translation is a pattern for `Culture::FormatDate`, in which "{0}" is the month in three letters.
+// The translation is a pattern for `Culture::FormatDate`, in which "{0}" is the month in three letters. What
+// is in universal time is told by the device's clock; a date without a zone, such as a deadline, as it
+// stands.
 std::string Date(std::string_view patternId, const DateTime& date);
 
 }  // namespace Wording

@@ -1,0 +1,103 @@
+#include <set>
+#include <thread>
+
+#include "base/Clock.h"
+#include "device/Device.h"
+#include "local_db/DatabaseTest.h"
+#include "net/HttpClient.h"
+#include "scene/FrameLoop.h"
+
+namespace {
+
+struct Trouble {
+    const char* what;
+    const char* rules;
+};
+
+// Mila, who reached her goal yesterday, reaches today's with a whole book.
+class FiguresTest : public DatabaseTest, public testing::WithParamInterface<Trouble> {
+protected:
+    static constexpr const char* mila = "11";
+
+    void Read() {
+        const auto book = tables->mBookTable.GetById("11");
+        const auto reading = std::make_shared<Model::BookReadingData>();
+        reading->userId = mila;
+        reading->bookId = book->id;
+        reading->startedAt = Clock::GetNow();
+        reading->duration = 600;
+        for (int page = 0; page < book->numberOfPages; ++page) reading->pagesVisited.push_back(page);
+        tables->mBookReadingDataTable.SendData(reading);
+    }
+
+    std::string GetFigures() {
+        const auto& provider = tables->mStatisticsProvider;
+        const auto child = std::dynamic_pointer_cast<const Model::Child>(tables->mUserTable.GetUser(mila));
+        const auto book = tables->mBookTable.GetById("11");
+        const auto figures = provider.GetStatistics(mila).value_or(Model::UserStatistic());
+        const auto minutes = [](float seconds) { return std::to_string(static_cast<int>(seconds / 60)); };
+        const bool hasBadge = std::ranges::count(child->badges.value(), book->badges->GetId()) > 0 ||
+                              provider.HasJustFinished(*book, *child);
+        return minutes(figures.todayReadTime) + " of " + minutes(figures.totalReadTime) + " minutes, " +
+               std::to_string(figures.currentStreak) + " days, " + std::to_string(figures.totalTokenCount) +
+               " coins" + (hasBadge ? ", a badge" : "");
+    }
+
+    // All that is seen until everything is answered.
+    std::set<std::string> Follow() {
+        std::set<std::string> seen;
+        do {
+            FrameLoop::RunFrame(0.01f);
+            seen.insert(GetFigures());
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        } while (HttpClient::IsBusy());
+        return seen;
+    }
+};
+
+TEST_P(FiguresTest, StayWhateverBecomesOfAReading) {
+    const std::set<std::string> after{"10 of 20 minutes, 2 days, 40 coins, a badge"};
+    Start();
+    LogIn("mila.park", "Mila-reads4");
+    EXPECT_EQ(GetFigures(), "0 of 10 minutes, 1 days, 10 coins");
+    SetRules(GetParam().rules);
+    tables->mUserTable.RefreshTable({}, true);
+    for (int i = 0; i < 20; ++i) {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    Read();
+    tables->mUserTable.RefreshTable({}, true);
+    EXPECT_EQ(Follow(), after) << "sending";
+    tables->mBookUserDataTable.ForceRefresh();
+    EXPECT_EQ(Follow(), after) << "with newer books";
+    tables->mUserTable.RefreshTable({}, true);
+    EXPECT_EQ(Follow(), after) << "with a newer account";
+
+    Restart();
+    Device::Get().hasNetwork = false;
+    tables->Initialize();
+    EXPECT_EQ(GetFigures(), *after.begin()) << "at the next start";
+
+    SetRules("[]");
+    Device::Get().hasNetwork = true;
+    tables->mUserTable.RefreshTable({}, true);
+    EXPECT_EQ(Follow(), after) << "when all is well";
+    EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
+    EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila), nullptr);
+}
+
+constexpr Trouble troubles[] = {
+    {"None", "[]"},
+    {"ItIsRefused", R"([{"call": "POST mobile/child/11/readBook", "status": 503, "times": -1}])"},
+    {"ItIsTakenAndNobodyHearsOfIt", R"([{"call": "POST mobile/child/11/readBook", "cut": 5, "times": -1}])"},
+    {"ItsAnswerIsSlow", R"([{"call": "POST mobile/child/11/readBook", "wait": 0.5}])"},
+    {"TheAccountCantBeFetched", R"([{"call": "GET mobile/users/me", "status": 503, "times": -1}])"},
+    {"TheAccountsAnswerIsOlder",
+     R"([{"call": "GET mobile/users/me", "after": "POST mobile/child/11/readBook"}])"},
+    {"ItsBooksCantBeFetched", R"([{"call": "GET mobile/child/*", "status": 503, "times": -1}])"},
+};
+INSTANTIATE_TEST_SUITE_P(When, FiguresTest, testing::ValuesIn(troubles),
+                         [](const auto& info) { return std::string(info.param.what); });
+
+}  // namespace
