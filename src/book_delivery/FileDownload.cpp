@@ -23,7 +23,9 @@ FileDownload::FileDownload(HttpRequest request) : mRequest(std::move(request)) {
     static int lastNumber = 0;
     if (liveDownloads++ == 0) Files::Remove(GetDraftFolder());  // what a killed run has left
     mRequest.file = GetDraftFolder() + "/" + std::to_string(++lastNumber);
+    mRequest.timeLimit = 0;
     mRequest.stallLimit = stallLimit;
+    mRequest.sizeLimit = 0;
 }
 
 FileDownload::~FileDownload() {

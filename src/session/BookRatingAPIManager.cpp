@@ -45,12 +45,12 @@ void BookRatingAPIManager::QueryBookRatings() {
     call.APIUri = CustomAPI::BookRatingUri();
     if (!userId.empty()) call.APIUri += "?userId=" + HttpAddress::Escape(userId);
 
-    // An answer that was overtaken may be that of the user before.
-    const auto onAnswer = [manager = Instance, request = ++Instance->mLatestRequest,
-                           userId](const std::string& body) {
-        if (manager && request == manager->mLatestRequest) manager->Take(body, userId);
+    // The answer to an earlier one may be that of the user before.
+    if (const auto& earlier = Instance->mRequest) earlier->Abort();
+    const auto onAnswer = [manager = Instance, userId](const std::string& body) {
+        if (manager) manager->Take(body, userId);
     };
-    call.Send({}, onAnswer, CustomAPI::RequestMethod::GET);
+    Instance->mRequest = call.Send({}, onAnswer, CustomAPI::RequestMethod::GET);
 }
 
 void BookRatingAPIManager::Take(const std::string& answer, const std::string& userId) {

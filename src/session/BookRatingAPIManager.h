@@ -33,6 +33,6 @@ private:
     void OnSignInStateChanged(UsertableInnerState state);
     void Take(const std::string& answer, const std::string& userId);
 
-    int mLatestRequest = 0;
+    std::shared_ptr<HttpExchange> mRequest;
     std::string mRatingsOf;  // whose stars the last answer tells; empty for a guest
 };

@@ -1,6 +1,8 @@
 #include "base/Json.h"
 #include "book_details/DetailsTest.h"
 #include "library/ratings/StarRow.h"
+#include "net/HttpClient.h"
+#include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
 #include "session/BookRatingAPIManager.h"
 
@@ -49,13 +51,15 @@ TEST_F(RatingTest, AnUnreadableAnswerLeavesTheLastOne) {
     EXPECT_EQ(BookRatingAPIManager::GetMyStars("2"), 0);
 }
 
-TEST_F(RatingTest, ALateAnswerForTheUserBeforeIsDropped) {
-    SetRules(R"([{"call": "GET side/bookRating/", "after": "GET side/bookRating/"}])");
+TEST_F(RatingTest, ARequestThatWasOvertakenEnds) {
+    SetRules(R"([{"call": "GET side/bookRating/", "after": "GET nothing"}])");
     BookRatingAPIManager::QueryBookRatings();
+    HttpClient::Wait(0.1f);
     SwitchUser(ines);
     BookRatingAPIManager::QueryBookRatings();
-    RunFrames();
+    while (BookRatingAPIManager::GetMyStars("11") == 0) FrameLoop::RunFrame(0.01f);
     EXPECT_EQ(BookRatingAPIManager::GetMyStars("11"), 4);  // Theo gave five
+    EXPECT_FALSE(HttpClient::IsBusy()) << "a service that never answers would hold ever more connections";
 }
 
 TEST_F(RatingTest, StarsBelongToTheirUser) {

@@ -128,6 +128,8 @@ HttpRequest APIExchange::MakeHttpRequest() const {
     HttpRequest http{.method = GetMethod(mRequest.type), .address = mAddress};
     if (mRequest.isMediaRequest) {
         http.form = mRequest.bodyForm;
+        http.timeLimit = 0;  // a slow line may need longer for a recording
+        http.stallLimit = APIRequestHandler::TIMEOUT;
         return http;
     }
     const bool hasBody = mRequest.type != RequestType::GET && mRequest.type != RequestType::DELETE;

@@ -4,6 +4,7 @@
 #include "api/engine/ServiceSettings.h"
 #include "base/EnumText.h"
 #include "device/Device.h"
+#include "net/Network.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 
@@ -25,7 +26,8 @@ std::multimap<int, std::shared_ptr<APIExchange>> waiting;
 bool isConnected = true;
 
 void SetConnection(bool isOnline) {
-    if (!std::exchange(isConnected, isOnline) && isOnline) APIRequestHandler::OnConnected()();
+    const bool isAnswered = isOnline && !Network::IsSilent();
+    if (!std::exchange(isConnected, isAnswered) && isAnswered) APIRequestHandler::OnConnected()();
 }
 
 }  // namespace

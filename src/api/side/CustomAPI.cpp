@@ -6,7 +6,6 @@
 #include "base/Culture.h"
 #include "base/EnumText.h"
 #include "device/Device.h"
-#include "net/HttpClient.h"
 #include "program/ProgramVersion.h"
 
 namespace {
@@ -23,10 +22,10 @@ std::string CustomAPI::DebugLogUri() { return ServiceSettings::Get().sideAddress
 std::string CustomAPI::BookRatingUri() { return ServiceSettings::Get().sideAddress + "bookRating/"; }
 std::string CustomAPI::country3Letter() { return RegionProvider::DeviceRegionCountry3Letter; }
 
-void CustomAPI::Send(ResponseCallback responseCallback, BodyCallback bodyCallback,
-                     RequestMethod method) const {
+std::shared_ptr<HttpExchange> CustomAPI::Send(ResponseCallback responseCallback, BodyCallback bodyCallback,
+                                              RequestMethod method) const {
     const bool isGet = method == RequestMethod::GET;
-    if (APIUri.empty() || (!isGet && body.empty())) return;
+    if (APIUri.empty() || (!isGet && body.empty())) return nullptr;
     HttpRequest request{.address = APIUri, .headers = customHeaders};
     request.headers.emplace_back("Accept", "application/json");
     request.headers.emplace_back("Content-Type", "application/json");
@@ -35,7 +34,7 @@ void CustomAPI::Send(ResponseCallback responseCallback, BodyCallback bodyCallbac
         request.body = body;
     }
     const bool wantsBody = isGet || forceUseBodyCallback;
-    HttpClient::Send(GetOwner(), std::move(request), [=](const HttpAnswer& answer) {
+    return HttpClient::Send(GetOwner(), std::move(request), [=](const HttpAnswer& answer) {
         const bool hasArrived = answer.isWhole && (answer.status == 200 || answer.status == 201);
         if (hasArrived && wantsBody) {
             if (bodyCallback) bodyCallback(answer.body);

@@ -5,6 +5,7 @@
 
 #include "base/Json.h"
 #include "data_model/users/User.h"
+#include "net/HttpClient.h"
 
 // One call of the side service, which takes logs and ratings. It is sent at once and never repeated.
 struct CustomAPI {
@@ -26,7 +27,8 @@ struct CustomAPI {
 
     // What a GET gives goes to `bodyCallback`, how sending ended to `responseCallback`, as does every
     // failure. Both may be left out.
-    void Send(ResponseCallback responseCallback, BodyCallback bodyCallback, RequestMethod method) const;
+    std::shared_ptr<HttpExchange> Send(ResponseCallback responseCallback, BodyCallback bodyCallback,
+                                       RequestMethod method) const;
 
     static std::string DebugLogUri();
     static std::string BookRatingUri();

@@ -19,7 +19,7 @@ void DashboardStatLoader::Describe(Fields& f) {
     f("readingHistoryController", readingHistoryController)("statLoading", statLoading);
     f.Operation("Reload", &DashboardStatLoader::Reload);
     f.Operation("OnPresenterScreenLoaded", &DashboardStatLoader::OnPresenterScreenLoaded);
-    f.Operation("OnPresenterScreenRenewed", &DashboardStatLoader::ShowBlocks);
+    f.Operation("OnPresenterScreenRenewed", &DashboardStatLoader::OnPresenterScreenRenewed);
 }
 
 Record<Model::DashboardStat> DashboardStatLoader::FindUserStat(const std::string& userId) {
@@ -77,6 +77,11 @@ void DashboardStatLoader::OnPresenterScreenLoaded() {
     if (!FindShownScreen()) return;
     ShowBlocks();
     statContainer->StartAnim();
+}
+
+void DashboardStatLoader::OnPresenterScreenRenewed() {
+    if (IsRunning() && error->IsActive()) StartLoad();
+    ShowBlocks();
 }
 
 void DashboardStatLoader::RunQueries() {

@@ -34,6 +34,7 @@ public:
 private:
     PresenterScreen* FindShownScreen() const;  // none while another screen or tab is shown
     void OnPresenterScreenLoaded();
+    void OnPresenterScreenRenewed();
     void RunQueries();
     void ShowBlocks();
 

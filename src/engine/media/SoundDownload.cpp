@@ -10,7 +10,6 @@
 namespace {
 
 constexpr float stallLimit = 30;
-constexpr std::size_t sizeLimit = 64 << 20;
 
 // Lasts as long as the clip is used, since a long one plays from the disk.
 struct DownloadedSound {
@@ -36,8 +35,8 @@ std::shared_ptr<HttpExchange> SoundDownload::Start(const Subscriber& owner, cons
     sound->path = MakePath();
     HttpRequest request;
     request.address = address;
+    request.timeLimit = 0;
     request.stallLimit = stallLimit;
-    request.sizeLimit = sizeLimit;
     request.file = sound->path;
     return HttpClient::Send(owner, std::move(request), [&owner, sound, answer](const HttpAnswer& result) {
         if (!result.IsSuccess()) {

@@ -21,11 +21,15 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers;
     std::optional<std::string> body;  // may go with any method
     std::vector<Part> form;           // sent as "multipart/form-data" in place of the body
-    float timeLimit = 0;              // seconds for the whole exchange; 0 for none
-    float stallLimit = 0;             // seconds without a byte; 0 for none
-    std::size_t sizeLimit = 0;        // bytes of the answer's body, beyond which it is cut short; 0 for none
-    bool acceptsGzip = false;         // the answer is unpacked
-    bool isPrivate = false;           // fails rather than go where others could listen in
+
+    // Every request ends by itself: a call after this time, a long transfer, which has none, when its line
+    // stands still.
+    float timeLimit = 90;              // seconds for the whole exchange; 0 for none
+    float stallLimit = 0;              // seconds without a byte; 0 for none
+    std::size_t sizeLimit = 64 << 20;  // bytes of the answer's body, beyond which it is cut short; 0 for none
+
+    bool acceptsGzip = false;  // the answer is unpacked
+    bool isPrivate = false;    // fails rather than go where others could listen in
     // Takes the answer's body as it arrives, in place of the memory. Only a success leaves it behind.
     std::string file;
 };

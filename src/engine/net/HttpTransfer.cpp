@@ -201,6 +201,7 @@ bool HttpTransfer::FollowRedirect(CURLcode result) {
 }
 
 void HttpTransfer::Finish(CURLcode result) {
+    if (mIsAborted) return Fail("aborted");
     long status = 0;
     curl_easy_getinfo(GetHandle(), CURLINFO_RESPONSE_CODE, &status);
     if (result != CURLE_OK && (status == 0 || result == CURLE_OPERATION_TIMEDOUT)) {

@@ -153,6 +153,16 @@ TEST_F(HttpClientTest, TellsApartNoAnswerAStatusAndABodyCutShort) {
     EXPECT_EQ(Get(server.GetAddress("/whole")).status, 0);
 }
 
+TEST_F(HttpClientTest, AnAnswerWithoutAnEndIsGivenUp) {
+    LoopbackServer server([](const std::string&, Connection& client) {
+        client.Send("HTTP/1.1 200 OK\r\n\r\n");
+        for (int i = 0; i < 200; ++i) client.Send(std::string(1 << 20, 'a'));
+    });
+    const HttpAnswer answer = Get(server.GetAddress());
+    EXPECT_FALSE(answer.isWhole);
+    EXPECT_LE(answer.body.size(), 64u << 20);
+}
+
 TEST_F(HttpClientTest, PrivateRequestsGoOnlyWhereNobodyListensIn) {
     LoopbackServer server([](const std::string& request, Connection& client) {
         const bool isAway = request.find("/away") != std::string::npos;
@@ -361,6 +371,18 @@ TEST_F(HttpClientTest, LogsALostNetworkOnceAndItsReturn) {
     const std::string lost = "No answer from the network: GET http://127.0.0.1:1/0: ";
     EXPECT_TRUE(log.starts_with(lost)) << log;
     EXPECT_EQ(log.substr(log.find('\n') + 1), "The network answers again\n");
+}
+
+TEST_F(HttpClientTest, ANetworkThatAnswersNothingIsSilentUntilItDoes) {
+    LoopbackServer server([](const std::string&, Connection& client) { client.Answer("200 OK"); });
+    Network::Watch();
+    Get("http://127.0.0.1:1/");
+    EXPECT_FALSE(Network::IsSilent()) << "one failure says little";
+    Sleep(1100);
+    EXPECT_TRUE(Network::IsSilent());
+    Get(server.GetAddress());
+    EXPECT_FALSE(Network::IsSilent());
+    Network::Unwatch();
 }
 
 TEST_F(HttpClientTest, LogsNoSecretOfAnAddress) {

@@ -1,5 +1,7 @@
 #include "FrameworkTest.h"
+#include "api/engine/APIRequestHandler.h"
 #include "base/Clock.h"
+#include "device/Device.h"
 #include "local_db/core/DatabaseTableBase.h"
 #include "text/Text.h"
 #include "ui/Pointer.h"
@@ -74,6 +76,22 @@ TEST_F(News, ThatSayNothingNewRefreshNothing) {
     ASSERT_EQ(draws.size(), 2u);
     EXPECT_EQ(draws[0], draws[1]);  // what a query draws at random is no news
     EXPECT_NE(draws[0], Clock::GetRandom(1'000'000));
+}
+
+// Whatever a query or a picture has asked the service for may have failed without it.
+TEST_F(News, AReturnOfTheConnectionRenewsWhatIsOpen) {
+    tiles.model = std::make_shared<Tile>(*tiles.model);
+    tiles.model->title = "new";
+    Pointer::Press({1, 1});
+    for (const bool hasNetwork : {false, true}) {
+        Device::Get().hasNetwork = hasNetwork;
+        EXPECT_EQ(APIRequestHandler::IsOnline(), hasNetwork);
+    }
+    Run(1);
+    EXPECT_EQ(TextOf("Changing"), "old");
+    Pointer::Release();
+    Run(0.1f);
+    EXPECT_EQ(TextOf("Changing"), "new");
 }
 
 TEST_F(News, ANewDayIsSome) {

@@ -2,11 +2,13 @@
 
 #include <ranges>
 
+#include "api/engine/APIRequestHandler.h"
 #include "scene/CallGuarded.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/layout/AnimatedScreen.h"
 #include "screens/layout/MobileLayoutMain.h"
+#include "ui/Pointer.h"
 
 REGISTER_COMPONENT(PresenterNavigator);
 
@@ -34,6 +36,7 @@ void PresenterNavigator::OnCreate() {
     Instance = this;
     Model::QuitHandlerManager::AddNewHandlerMiddle(*this);
     MobileLayoutMain::EventShapeChanged.Add(this, &PresenterNavigator::ShowInNewShape);
+    APIRequestHandler::OnConnected().Add(this, &PresenterNavigator::OnConnected);
     if (!screenCanvas) return;
     // Now, so that a screen's scripts aren't enabled before it is opened.
     for (PresenterScreen* screen : screenCanvas->GetAllBelow<PresenterScreen>()) {
@@ -142,11 +145,20 @@ void PresenterNavigator::SetLoaderScreenVisibility(bool isVisible) {
 }
 
 void PresenterNavigator::ShowInNewShape() {
+    RenewScreens([](PresenterScreen* screen) { MobileLayoutMain::RefreshLayout(&screen->GetObject()); });
+}
+
+// Pictures and figures that have failed for want of a connection come without a touch.
+void PresenterNavigator::OnFrame() {
+    if (!mIsConnectionNew || Pointer::IsDown()) return;
+    mIsConnectionNew = false;
+    RenewScreens({});
+}
+
+void PresenterNavigator::RenewScreens(const PresenterScreen::Callback& onDisplayed) const {
     for (const auto& screen : std::vector(mScreens)) {
         if (!screen || !screen->IsRunning()) continue;
-        CallGuarded(*screen, [&] {
-            screen->Renew([](PresenterScreen* each) { MobileLayoutMain::RefreshLayout(&each->GetObject()); });
-        });
+        CallGuarded(*screen, [&] { screen->Renew(onDisplayed); });
     }
 }
 

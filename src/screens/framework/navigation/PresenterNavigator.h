@@ -58,10 +58,14 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
-    void ShowInNewShape();  // all screens that are open, as if they had been opened in it
+    // All screens that are open, as if they were opened now.
+    void RenewScreens(const PresenterScreen::Callback& onDisplayed) const;
+    void ShowInNewShape();
+    void OnConnected() { mIsConnectionNew = true; }
     void Open(PresenterScreen& target, std::shared_ptr<QueryParamList> params, int tab);
     void HideScreensFor(const PresenterScreen& target);
     static void OnScreenLoaded(PresenterScreen* screen);
@@ -70,4 +74,5 @@ private:
     std::vector<Ref<PresenterScreen>> mScreens;
     std::vector<Ref<PresenterScreen>> mLoading;  // several when a load opens a further screen
     bool mHasOpened = false;
+    bool mIsConnectionNew = false;  // and what has failed without one is still to be made up for
 };
