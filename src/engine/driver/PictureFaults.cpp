@@ -10,6 +10,12 @@ namespace {
 
 constexpr float mostHidden = 0.25f;
 
+// Pictures of something fill their frame; drawings and icons stand free, and are meant to be combined.
+bool IsFramedPicture(const DrawnGraphic& drawn) {
+    const auto* image = dynamic_cast<const Image*>(drawn.graphic);
+    return image && image->GetSprite() && image->IsCropped() && drawn.alpha * image->GetAlpha() > 0;
+}
+
 bool IsPanel(const DrawnGraphic& drawn) {
     const auto* image = dynamic_cast<const Image*>(drawn.graphic);
     return image && !image->GetSprite() && image->GetOutline() == 0 && drawn.alpha * image->GetAlpha() == 1;
@@ -37,7 +43,7 @@ std::vector<ScreenFault> FindPictureFaults() {
     std::vector<ScreenFault> faults;
     const auto front = ScreenReach::GetFront();
     for (std::size_t i = 0; i < front.size(); ++i) {
-        if (!ScreenReach::IsFramedPicture(front[i])) continue;
+        if (!IsFramedPicture(front[i])) continue;
         const SceneObject& picture = front[i].graphic->GetObject();
         const Rect place = picture.GetRect().GetScreenRect();
         const Rect seen = Intersect(place, front[i].clip);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "device/Device.h"
-#include "draw/Image.h"
 #include "scene/SceneObject.h"
 #include "ui/Canvas.h"
 #include "ui/Graphic.h"
@@ -76,11 +75,6 @@ std::span<const DrawnGraphic> ScreenReach::GetFront() {
 }
 
 bool ScreenReach::FillsScreen(const Rect& rect) { return FindExcess(GetWholeScreen(), rect) < 1; }
-
-bool ScreenReach::IsFramedPicture(const DrawnGraphic& drawn) {
-    const auto* image = dynamic_cast<const Image*>(drawn.graphic);
-    return image && image->GetSprite() && image->IsCropped() && drawn.alpha * image->GetAlpha() > 0;
-}
 
 float ScreenReach::FindExcess(const Rect& inner, const Rect& outer) {
     return std::max(

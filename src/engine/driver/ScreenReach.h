@@ -15,8 +15,6 @@ namespace ScreenReach {
 std::span<const DrawnGraphic> GetFront();
 
 bool FillsScreen(const Rect& rect);
-// One of something, as a cover is. Drawings and icons stand free, and are meant to be combined.
-bool IsFramedPicture(const DrawnGraphic& drawn);
 float FindExcess(const Rect& inner, const Rect& outer);  // on the side where it stands out most
 
 // Where a part of an object is cut off, however it is scrolled.

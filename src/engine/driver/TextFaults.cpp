@@ -95,10 +95,11 @@ bool BreaksWord(const Text& text) {
 // have nothing but their words.
 bool LeadsOn(const SceneObject& text) {
     const auto* button = text.GetAbove<Button>();
-    const auto isOfButton = [&](const DrawnGraphic& drawn) {
-        return ScreenReach::IsFramedPicture(drawn) && drawn.graphic->GetObject().IsBelow(button->GetObject());
+    const auto isPicture = [&](const DrawnGraphic& drawn) {
+        const auto* image = dynamic_cast<const Image*>(drawn.graphic);
+        return image && image->IsCropped() && image->GetObject().IsBelow(button->GetObject());
     };
-    return button && std::ranges::any_of(ScreenReach::GetFront(), isOfButton);
+    return button && std::ranges::any_of(ScreenReach::GetFront(), isPicture);
 }
 
 // Its own rectangle, and those of the layouts that have placed it, should all hold it.
