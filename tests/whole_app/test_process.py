@@ -86,6 +86,12 @@ class ProcessTest(WholeAppTest):
             time.sleep(3)  # in which it would have written a lot
             self.assertEqual(self.end(app, signal.SIGTERM), 0)
 
+    def test_the_stand_in_names_a_port_that_is_taken(self):
+        port = self.service.address.rstrip("/").rpartition(":")[2]
+        command = [BUILD / "service/service", "--port", port, "--file", self.folder / "other.json"]
+        second = subprocess.run(command, capture_output=True, text=True, timeout=100)
+        self.assertEqual((second.returncode, second.stderr), (1, f"service: another program has the port {port}\n"))
+
     def test_a_link_without_slashes_is_a_link(self):
         app = self.begin("lirrareading:?ssoId=classera&clientToken=demo-pupil")
         self.wait_for("STARTED BY DEEPLINK URL: lirrareading:\n")
