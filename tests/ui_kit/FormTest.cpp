@@ -46,7 +46,7 @@ static std::shared_ptr<::SendForm> SendForm(const QueryParams& params) {
 
 }  // namespace Query
 
-REGISTER_QUERY(SendForm);
+REGISTER_REQUEST(SendForm);
 
 namespace {
 

@@ -50,6 +50,6 @@ std::shared_ptr<ScreenModel::DeleteChildRequest> DeleteChildRequest(const QueryP
     LogInfo("DeleteChildRequest query run: target id: " + id);
     return request;
 }
-REGISTER_QUERY(DeleteChildRequest);
+REGISTER_REQUEST(DeleteChildRequest);
 
 }  // namespace Query

@@ -105,7 +105,7 @@ std::shared_ptr<ScreenModel::ModifyOTPValidateCodeRequest> ModifyOTPValidateCode
     return request;
 }
 
-REGISTER_QUERY(ModifyOTPRequest);
-REGISTER_QUERY(ModifyOTPValidateCodeRequest);
+REGISTER_REQUEST(ModifyOTPRequest);
+REGISTER_REQUEST(ModifyOTPValidateCodeRequest);
 
 }  // namespace Query

@@ -90,6 +90,6 @@ std::shared_ptr<ScreenModel::SaveChildRequest> SaveChildRequest(const QueryParam
     LocalData::userProvider().SaveChild(*changed, password, onSaved, changed->username != child->username);
     return request;
 }
-REGISTER_QUERY(SaveChildRequest);
+REGISTER_REQUEST(SaveChildRequest);
 
 }  // namespace Query

@@ -90,6 +90,6 @@ Request SaveAdultRequest(const QueryParams& params) {
     if (target == "addEmail") return AddEmail(request, *changed, params);
     return Refuse(request, Error);
 }
-REGISTER_QUERY(SaveAdultRequest);
+REGISTER_REQUEST(SaveAdultRequest);
 
 }  // namespace Query

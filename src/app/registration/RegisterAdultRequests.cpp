@@ -172,8 +172,8 @@ std::shared_ptr<ScreenModel::RegisterOTPValidateCodeRequest> RegisterOTPValidate
 }
 
 REGISTER_QUERY(RegisterAdultType);
-REGISTER_QUERY(RegisterAdultReq);
-REGISTER_QUERY(RegisterAdultOTPReq);
-REGISTER_QUERY(RegisterOTPValidateCodeRequest);
+REGISTER_REQUEST(RegisterAdultReq);
+REGISTER_REQUEST(RegisterAdultOTPReq);
+REGISTER_REQUEST(RegisterOTPValidateCodeRequest);
 
 }  // namespace Query

@@ -51,6 +51,6 @@ std::shared_ptr<ScreenModel::RegisterChildRequest> RegisterChildReq(const QueryP
         });
     return request;
 }
-REGISTER_QUERY(RegisterChildReq);
+REGISTER_REQUEST(RegisterChildReq);
 
 }  // namespace Query

@@ -35,7 +35,7 @@ std::shared_ptr<ScreenModel::SendFeadbackRequest> SendFeadbackRequest(const Quer
                          [request](bool hasArrived) { request->OnReturned(hasArrived); });
     return request;
 }
-REGISTER_QUERY(SendFeadbackRequest);
+REGISTER_REQUEST(SendFeadbackRequest);
 
 }  // namespace Query
 

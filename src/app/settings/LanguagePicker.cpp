@@ -102,11 +102,11 @@ REGISTER_QUERY(LanguagePicker, ScreenModel::LanguagePickerItem);
 std::shared_ptr<Request> LanguagePickerRequest(const QueryParams& params) {
     return PickLanguage(params, Request::PickerType::Dashboard);
 }
-REGISTER_QUERY(LanguagePickerRequest);
+REGISTER_REQUEST(LanguagePickerRequest);
 
 std::shared_ptr<Request> LanguagePickerOnboardingRequest(const QueryParams& params) {
     return PickLanguage(params, Request::PickerType::Onboarding);
 }
-REGISTER_QUERY(LanguagePickerOnboardingRequest);
+REGISTER_REQUEST(LanguagePickerOnboardingRequest);
 
 }  // namespace Query

@@ -166,12 +166,12 @@ std::shared_ptr<ScreenModel::LoginAppleRequest> LoginAppleRequest(const QueryPar
     return request;
 }
 
-REGISTER_QUERY(LoginScreen);
-REGISTER_QUERY(LoginRequest);
-REGISTER_QUERY(LoginCodeRequest);
-REGISTER_QUERY(LoginOTPRequest);
-REGISTER_QUERY(LoginOTPValidateCodeRequest);
-REGISTER_QUERY(LoginClasseraRequest);
-REGISTER_QUERY(LoginAppleRequest);
+REGISTER_REQUEST(LoginScreen);
+REGISTER_REQUEST(LoginRequest);
+REGISTER_REQUEST(LoginCodeRequest);
+REGISTER_REQUEST(LoginOTPRequest);
+REGISTER_REQUEST(LoginOTPValidateCodeRequest);
+REGISTER_REQUEST(LoginClasseraRequest);
+REGISTER_REQUEST(LoginAppleRequest);
 
 }  // namespace Query

@@ -37,6 +37,6 @@ std::shared_ptr<ScreenModel::PasswordRecoveryRequest> PasswordRecoveryRequest(co
         ReportTo(request, SuccessPasswordRecovery, ErrorPasswordRecovery), email);
     return request;
 }
-REGISTER_QUERY(PasswordRecoveryRequest);
+REGISTER_REQUEST(PasswordRecoveryRequest);
 
 }  // namespace Query

@@ -54,7 +54,7 @@ std::shared_ptr<ScreenModel::SMSVerificationModel> SMSVerificationModel(const Qu
     }
     return model;
 }
-REGISTER_QUERY(SMSVerificationModel);
+REGISTER_REQUEST(SMSVerificationModel);
 
 }  // namespace Query
 

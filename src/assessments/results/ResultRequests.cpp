@@ -33,7 +33,7 @@ std::shared_ptr<ScreenModel::SetChildLevelRequest> SetChildLevelReq(const QueryP
         child->GetId(), *level, [request](auto error) { request->Report(error ? Error : Success, error); });
     return request;
 }
-REGISTER_QUERY(SetChildLevelReq);
+REGISTER_REQUEST(SetChildLevelReq);
 
 std::shared_ptr<ScreenModel::SendLexileResultsRequest> SendLexileResultsReq(const QueryParams& params) {
     LogInfo("SendLexileResultsRequest query run:");
@@ -54,6 +54,6 @@ std::shared_ptr<ScreenModel::SendLexileResultsRequest> SendLexileResultsReq(cons
     });
     return request;
 }
-REGISTER_QUERY(SendLexileResultsReq);
+REGISTER_REQUEST(SendLexileResultsReq);
 
 }  // namespace Query

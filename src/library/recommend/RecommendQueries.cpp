@@ -64,6 +64,6 @@ std::shared_ptr<ScreenModel::EmptyResult> RecommendReq(const QueryParams& params
     }
     return result;
 }
-REGISTER_QUERY(RecommendReq);
+REGISTER_REQUEST(RecommendReq);
 
 }  // namespace Query

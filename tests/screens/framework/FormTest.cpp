@@ -29,7 +29,7 @@ std::shared_ptr<SampleRequest> SampleReq(const QueryParams& params) {
     if (SampleRequest::onSent) SampleRequest::onSent(*request);
     return request;
 }
-REGISTER_QUERY(SampleReq);
+REGISTER_REQUEST(SampleReq);
 
 }  // namespace Query
 

@@ -11,11 +11,11 @@
 static int saveCount = 0;
 
 namespace Query {
-static std::shared_ptr<UIModel> SaveTilesReq() {
+static std::shared_ptr<UIModel> CountRuns() {
     ++saveCount;
     return std::make_shared<UIModel>();
 }
-REGISTER_QUERY(SaveTilesReq);
+REGISTER_REQUEST(CountRuns);
 }  // namespace Query
 
 namespace {
@@ -137,10 +137,12 @@ TEST_F(Navigator, AWindowOfAnotherShapeShowsItsScreensAnewWithTheirParametersAnd
     };
     Load(R"(<object name="Layout"><MobileLayoutMain canvas="Canvas"/></object>
         <object name="Form">
-            <PresenterScreen/><EmptyPresenter emptySource="SaveTilesReq"/>
+            <PresenterScreen/><EmptyPresenter emptySource="CountRuns"/>
+            <StateRedirectPresenter redirectSource="Tiles.count" redirectScreens="-; -; Elsewhere"/>
             <object name="Name"><TextInput/><TextPresenter textSource="Tiles.title"/></object>
             <object name="Count"><Text/><TextPresenter textSource="Tiles.count"/></object>
-        </object>)");
+        </object>
+        <object name="Elsewhere"><PresenterScreen/></object>)");
     Nav::OpenScreen("Form", QueryParamList::Of("Tiles", {{"level", 4}}));
     Get<TextInput>("Name").SetText("Mimi");
 

@@ -85,9 +85,9 @@ auto TopicPickerOnboardingRequest(const QueryParams& params) {
     return SaveChoice<ScreenModel::TopicPickerRequest>(params, PickerType::Onboarding);
 }
 
-REGISTER_QUERY(AvatarPickerRequest);
-REGISTER_QUERY(AvatarPickerOnboardingRequest);
-REGISTER_QUERY(TopicPickerRequest);
-REGISTER_QUERY(TopicPickerOnboardingRequest);
+REGISTER_REQUEST(AvatarPickerRequest);
+REGISTER_REQUEST(AvatarPickerOnboardingRequest);
+REGISTER_REQUEST(TopicPickerRequest);
+REGISTER_REQUEST(TopicPickerOnboardingRequest);
 
 }  // namespace Query

@@ -191,7 +191,8 @@ void PresenterScreen::Renew(bool showsAll, const Callback& onDisplayed) {
 std::vector<std::string> PresenterScreen::RerunQueries() {
     std::vector<std::string> changed;
     for (const std::string& query : std::vector(mQueries)) {
-        if (Query::IsRequest(query)) continue;
+        const QueryType* type = QueryType::Find(query);
+        if (!type || type->IsRequest()) continue;
         RunGuarded("query " + query, [&] {
             if (PresenterSourceManager::RerunQuery(query, mParams->GetParams(query)))
                 changed.push_back(query);

@@ -16,6 +16,7 @@ void StateRedirectPresenter::TellNames(NameCheck& check) const {
 }
 
 void StateRedirectPresenter::UIRefreshDerived() {
+    if (screen && screen->IsRenewing()) return;  // only an opening leads elsewhere
     const int state = GetPropertyValue<int>();
     const std::string target = GetTarget(state);
     LogInfo("Redirecting to: [" + std::to_string(state) + "]" + target);

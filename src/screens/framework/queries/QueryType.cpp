@@ -11,8 +11,8 @@ std::map<std::string_view, const QueryType*>& GetTypes() {
 
 }  // namespace
 
-QueryType::QueryType(std::string_view name, Function function, std::vector<Models> models)
-    : mName(name), mFunction(function), mModels(std::move(models)) {
+QueryType::QueryType(std::string_view name, Function function, std::vector<Models> models, bool isRequest)
+    : mName(name), mFunction(function), mModels(std::move(models)), mIsRequest(isRequest) {
     if (!GetTypes().emplace(name, this).second) {
         throw std::logic_error("two queries are called " + std::string(name));
     }
@@ -31,8 +31,6 @@ std::vector<const ModelType*> QueryType::GetModels(int depth) const {
     for (const auto getType : mModels[static_cast<std::size_t>(depth)]) models.push_back(&getType());
     return models;
 }
-
-bool Query::IsRequest(std::string_view query) { return query.ends_with("Request") || query.ends_with("Req"); }
 
 std::vector<std::string> Query::GetQueries() {
     std::vector<std::string> names;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "screens/framework/QueryParams.h"
-#include "screens/framework/UIModel.h"
+#include "screens/framework/submission/IProcess.h"
 
 // For a list whose rows are of several classes with different properties.
 template <class... Models>
@@ -15,10 +14,12 @@ public:
 
     template <auto function, class... Rows>
     static QueryType Of(const char* name) {
-        using Root = typename decltype(Call<function>(std::declval<QueryParams&>()))::element_type;
-        return QueryType(
-            name, [](QueryParams& params) -> std::shared_ptr<UIModel> { return Call<function>(params); },
-            {ModelsOf(static_cast<Root*>(nullptr)), ModelsOf(static_cast<Rows*>(nullptr))...});
+        static_assert(!std::is_base_of_v<IProcess, RootOf<function>>, "use REGISTER_REQUEST");
+        return Make<function, Rows...>(name, false);
+    }
+    template <auto function>
+    static QueryType OfRequest(const char* name) {
+        return Make<function>(name, true);
     }
 
     QueryType(const QueryType&) = delete;
@@ -27,11 +28,12 @@ public:
     static const QueryType* Find(std::string_view name);
 
     std::shared_ptr<UIModel> Run(QueryParams& params) const { return mFunction(params); }
+    bool IsRequest() const { return mIsRequest; }
     // At depth 0 its own model, at 1 the rows of that, and so on; empty below the deepest list.
     std::vector<const ModelType*> GetModels(int depth) const;
 
 private:
-    QueryType(std::string_view name, Function function, std::vector<Models> models);
+    QueryType(std::string_view name, Function function, std::vector<Models> models, bool isRequest);
 
     template <auto function>
     static auto Call(QueryParams& params) {
@@ -39,6 +41,16 @@ private:
             return function();
         else
             return function(params);
+    }
+    template <auto function>
+    using RootOf = typename decltype(Call<function>(std::declval<QueryParams&>()))::element_type;
+
+    template <auto function, class... Rows>
+    static QueryType Make(const char* name, bool isRequest) {
+        return QueryType(
+            name, [](QueryParams& params) -> std::shared_ptr<UIModel> { return Call<function>(params); },
+            {ModelsOf(static_cast<RootOf<function>*>(nullptr)), ModelsOf(static_cast<Rows*>(nullptr))...},
+            isRequest);
     }
     template <class Model>
     static Models ModelsOf(Model*) {
@@ -52,11 +64,11 @@ private:
     std::string_view mName;
     Function mFunction;
     std::vector<Models> mModels;
+    bool mIsRequest;
 };
 
 namespace Query {
-std::vector<std::string> GetQueries();   // by name
-bool IsRequest(std::string_view query);  // one that changes something, as its name tells
+std::vector<std::string> GetQueries();  // by name
 }  // namespace Query
 
 // After a function of the namespace `Query`, with the classes of its rows from the outermost list inwards:
@@ -64,7 +76,12 @@ bool IsRequest(std::string_view query);  // one that changes something, as its n
 //   std::shared_ptr<ScreenShelves> Query::HomeScreenShelves(const QueryParams& params) { … }
 //   REGISTER_QUERY(HomeScreenShelves, Shelf, ShelfBook);
 //
-// The function takes `const QueryParams&`, `QueryParams&` or nothing.
+// The function takes `const QueryParams&`, `QueryParams&` or nothing. It only reads: whenever data arrive, a
+// day begins or the window changes its shape, it runs again.
 #define REGISTER_QUERY(Name, ...)                             \
     [[maybe_unused]] static const QueryType queryType##Name = \
         QueryType::Of<&Query::Name __VA_OPT__(, ) __VA_ARGS__>(#Name)
+
+// The same for a function that does something: it runs only when its form is sent or its screen is opened.
+#define REGISTER_REQUEST(Name) \
+    [[maybe_unused]] static const QueryType queryType##Name = QueryType::OfRequest<&Query::Name>(#Name)
