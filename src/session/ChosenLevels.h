@@ -14,6 +14,7 @@ public:
 
     // The id of a level, `all`, or "": for none, and for a level that is hidden from the active child.
     std::string Get() const;
+    bool IsSet() const { return !mLevel.empty(); }
     void Set(std::string level) { mLevel = std::move(level); }
 
     // When the user has changed, the choice begins anew: a child's as `ofChildren` says, others' at all

@@ -18,8 +18,10 @@ namespace {
 std::shared_ptr<LevelSelectorLevels> ListLevels(ChosenLevel& chosen, std::string_view titleOfAll) {
     auto list = std::make_shared<LevelSelectorLevels>();
     if (LocalData::GetStoredConfigValue("level_taxonomy_id").empty()) return list;
-    if (chosen.Get().empty()) chosen.Set(ChosenLevel::all);
-    list->selectedLevelId = chosen.Get();
+    if (!chosen.IsSet()) chosen.Set(ChosenLevel::all);
+    // A level that is missing just now stays chosen.
+    const std::string chosenId = chosen.Get();
+    list->selectedLevelId = chosenId.empty() ? ChosenLevel::all : chosenId;
 
     auto& all = list->AddItem<ScreenModel::LevelSelector>();
     all.id = ChosenLevel::all;
