@@ -1,5 +1,6 @@
 #include "ui/Keys.h"
 
+#include <algorithm>
 #include <deque>
 #include <set>
 #include <vector>
@@ -24,6 +25,7 @@ struct State {
     std::set<Key> releasedNow;
     bool isConsumed = false;  // the key that is being told
     Ref<SceneObject> focus;
+    std::vector<Ref<SceneObject>> covers;
 };
 
 State& GetState() {
@@ -31,7 +33,18 @@ State& GetState() {
     return state;
 }
 
+bool IsCovered() {
+    std::erase_if(GetState().covers, [](const auto& cover) { return !cover; });
+    return std::ranges::any_of(GetState().covers, [](const auto& cover) { return cover->IsActiveInTree(); });
+}
+
+void HandleCovered(const KeyReport& report) {
+    if (report.kind == KeyReport::Kind::Press) GetState().down.insert(report.key);
+    if (report.kind == KeyReport::Kind::Release) GetState().down.erase(report.key);
+}
+
 void Handle(const KeyReport& report) {
+    if (IsCovered()) return HandleCovered(report);
     State& state = GetState();
     const Ref<SceneObject> target = Handlers::Find<IKeyHandler>(Keys::GetFocus());
     switch (report.kind) {
@@ -96,6 +109,8 @@ void Keys::Consume(Key key) {
     GetState().isConsumed = true;
     GetState().pressedNow.erase(key);
 }
+
+void Keys::AddCover(SceneObject& object) { GetState().covers.emplace_back(&object); }
 
 bool Keys::IsDown(Key key) { return GetState().down.contains(key); }
 bool Keys::IsPressedNow(Key key) { return GetState().pressedNow.contains(key); }

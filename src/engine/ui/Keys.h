@@ -64,6 +64,10 @@ Event<Key>& EventKey();
 // The key has done its work: no further handler is told, and it no longer counts as pressed in this frame.
 void Consume(Key key);
 
+// Something that lies over everything and takes all touches. While it is shown it takes the keys too: none
+// reaches another object, or counts as pressed.
+void AddCover(SceneObject& object);
+
 // The raw state, for those who poll it.
 bool IsDown(Key key);
 bool IsPressedNow(Key key);   // went down in this frame

@@ -3,8 +3,6 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
-#include "screens/framework/submission/PresenterProcess.h"
-#include "screens/framework/submission/ProcessModal.h"
 #include "ui/Button.h"
 #include "ui_kit/forms/DropdownValueValidator.h"
 #include "ui_kit/forms/InputValidatorEx.h"
@@ -50,8 +48,6 @@ void FormControllerEx::Validate() {
 }
 
 bool FormControllerEx::IsOnTop() const {
-    const auto* busy = PresenterProcess::GetProcessModalByName("");
-    if (busy && busy->IsRunning()) return false;
     return PresenterNavigator::Instance && mScreen && PresenterNavigator::IsActiveScreen(*mScreen);
 }
 

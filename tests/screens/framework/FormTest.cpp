@@ -2,8 +2,10 @@
 #include "screens/framework/forms/HoldClickableButton.h"
 #include "screens/framework/submission/IProcess.h"
 #include "screens/framework/submission/ProcessSubmit.h"
+#include "ui/Button.h"
 #include "ui/Keys.h"
 #include "ui/Pointer.h"
+#include "ui/TextInput.h"
 
 using namespace sample;
 using enum EProcessResponseCode;
@@ -114,6 +116,27 @@ TEST_F(Forms, AreSentOnceHoweverOftenAKeyIsPressed) {
     Last().Report(Success);
     Run(1);
     EXPECT_EQ(Shown(), "Main");
+}
+
+TEST_F(Forms, WaitUnderAnOverlayThatTakesAllKeys) {
+    Show(R"(<object name="Delete"><Button onClick="Busy:ProcessModal.Open"/></object>
+        <object name="Name"><TextInput/></object>)");
+    int clicks = 0;
+    auto& button = Get<Button>("Delete");
+    button.onClick.Add(button, [&] { ++clicks; });
+    Keys::SetFocus(&Find("Delete"));
+    for (const Key key : {Key::Enter, Key::Enter, Key::Back}) Keys::Press(key);
+    Run(0.1f);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(Keys::IsPressedNow(Key::Back));
+    Keys::SetFocus(&Find("Name"));
+    Keys::Type("lost");
+    Run(0.1f);
+    Find("Busy").Send("Close");
+    Run(0.5f);
+    Keys::Type("kept");
+    Run(0.1f);
+    EXPECT_EQ(Get<TextInput>("Name").GetText(), "kept");
 }
 
 TEST_F(Forms, ShowAFailureUntilItIsDismissedAndCanTryAgain) {

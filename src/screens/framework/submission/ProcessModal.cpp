@@ -3,6 +3,7 @@
 #include "animation/Animator.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/Keys.h"
 
 REGISTER_COMPONENT(ProcessModal);
 
@@ -12,7 +13,10 @@ void ProcessModal::Describe(Fields& f) {
     f.Operation("OnClosed", &ProcessModal::OnClosed);
 }
 
-void ProcessModal::OnCreate() { mAnimator = GetObject().Get<Animator>(); }
+void ProcessModal::OnCreate() {
+    mAnimator = GetObject().Get<Animator>();
+    Keys::AddCover(GetObject());
+}
 
 void ProcessModal::Open() {
     if (mIsClosing && mAnimator) mAnimator->Reset();
