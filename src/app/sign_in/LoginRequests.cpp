@@ -103,7 +103,7 @@ std::shared_ptr<ScreenModel::LoginRequest> LoginRequest(const QueryParams& param
 std::shared_ptr<ScreenModel::LoginCodeRequest> LoginCodeRequest(const QueryParams& params) {
     LogInfo("LoginCodeRequest query run");
     const auto request = IProcess::Create<ScreenModel::LoginCodeRequest>(params);
-    const std::string code = params.GetText("accessCode");
+    const std::string code = Unicode::Trim(params.GetText("accessCode"));
     if (!params.Has("accessCode")) return Refuse(request, Error);
     if (!ArePoliciesAccepted(params)) return Refuse(request, ErrorLoginPrivacyAndTerms);
     if (!Validator::ValidateAccessCode(code)) return Refuse(request, ErrorLoginCode, ErrorCode::ServerError);

@@ -2,6 +2,7 @@
 
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/submission/ProcessSubmit.h"
 #include "text/Text.h"
 #include "ui/LayoutElement.h"
 
@@ -43,6 +44,9 @@ void ServerError::Show(const std::string& text) {
     // Without a message it leaves no gap in its form.
     if (auto* element = GetObject().Get<LayoutElement>()) element->SetIgnoringLayout(text.empty());
 }
+
+// What was wrong with the last try may be right in this one.
+void ServerError::OnCreate() { ProcessSubmit::EventSubmitting.Add(this, &ServerError::ClearErrorText); }
 
 void ServerError::OnEnable() {
     shownLabels.emplace_back(this);

@@ -29,6 +29,7 @@ public:
     void ClearErrorText() { Show(""); }
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 

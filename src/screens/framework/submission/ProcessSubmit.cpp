@@ -14,6 +14,8 @@
 
 REGISTER_COMPONENT(ProcessSubmit);
 
+Event<> ProcessSubmit::EventSubmitting;
+
 // It ends once: what a request reports after its time is up has no effect.
 struct ProcessSubmit::Submission {
     bool hasEnded = false;
@@ -37,8 +39,8 @@ void ProcessSubmit::OnDestroy() {
 }
 
 void ProcessSubmit::OnSubmit() {
-    // The overlay keeps off the pointer, but a key still reaches the button.
-    if (requestQuery.empty() || (mRunning > 0 && !isQuiet)) return;
+    if (requestQuery.empty()) return;
+    EventSubmitting();
     const auto params = GatherParams(paramSources, GetObject());
     if (auto* overlay = GetOverlay()) overlay->Open();
 

@@ -13,6 +13,8 @@ struct ProcessResponseCode;
 // result where the table of responses asks for that, and then tells the form and the request's model.
 class ProcessSubmit : public Component, public INameHolder {
 public:
+    static Event<> EventSubmitting;  // whichever form it is, before its request runs
+
     std::string requestQuery;
     std::vector<Ref<SceneObject>> paramSources;  // its own object unless set
     std::string processModalName;                // the main overlay unless set
