@@ -77,8 +77,10 @@ TEST_F(AccountRequestsTest, ARefusalOfTheServerIsExplainedAndChangesNothing) {
         {"SaveChildRequest", ChildForm(), 422, 491},
         {"SaveChildRequest", ChildForm(), 400, 490},
         {"SaveAdultRequest", name, 422, 481},
-        {"SaveAdultRequest", name, 409, 485},
-        {"SaveAdultRequest", name, 400, 484},
+        {"SaveAdultRequest", name, 409, 480},
+        {"SaveAdultRequest", PasswordForm("Good-one1", "Good-one2"), 400, 484},
+        {"SaveAdultRequest", PasswordForm("Good-one1", "Good-one2"), 409, 480},
+        {"SaveAdultRequest", EmailForm("robin@demo.example", "Good-one1"), 409, 485},
         {"TopicPickerRequest", Choice(mila, {"1"}), 400, 470},
     };
     for (const auto& [query, form, status, code] : cases) {
@@ -87,6 +89,43 @@ TEST_F(AccountRequestsTest, ARefusalOfTheServerIsExplainedAndChangesNothing) {
     }
     EXPECT_EQ(Users::GetActive()->name, "Robin Park");
     EXPECT_EQ(Users::GetChildren().front()->name, "Mila");
+}
+
+TEST_F(AccountRequestsTest, ATroubleAfterwardsDoesNotUndoWhatTheServerHasDone) {
+    SetRules(R"([{"call": "POST oauth/token/password", "status": 503}])");
+    EXPECT_EQ(Submit("RegisterAdultReq", {{"name", "Kim"},
+                                          {"email", "kim@demo.example"},
+                                          {"password", "Good-one1"},
+                                          {"type", "Adult"},
+                                          {"newsletter", false}}),
+              230);
+    EXPECT_FALSE(Users::GetLoggedIn());
+
+    LogIn("kim@demo.example", "Good-one1");
+    Submit("ModifyOTPRequest", {{"countryCode", "CN +86"}, {"mobileNumber", "13800138000"}});
+    SetRules(R"([{"call": "GET mobile/users/me", "times": -1, "status": 500}])");
+    EXPECT_EQ(
+        Submit("ModifyOTPValidateCodeRequest", {{"code", "246810"}, {"mobileNumber", "+8613800138000"}}),
+        200);
+}
+
+TEST_F(AccountRequestsTest, OnlyAnAddressThatTheServerRefusesIsBlamed) {
+    for (const auto& [status, code] : {std::pair(405, 450), {429, 450}, {500, 400}, {503, 400}}) {
+        SetRules(R"([{"call": "POST mobile/password_recovery", "times": -1, "status": )" +
+                 std::to_string(status) + "}]");
+        EXPECT_EQ(Submit("PasswordRecoveryRequest", {{"email", "family@demo.example"}}), code) << status;
+    }
+}
+
+TEST_F(AccountRequestsTest, WhatIsOptionalCanBeLeftOut) {
+    const QueryParams form{
+        {"name", "Kim"}, {"countryCode", "CN +86"}, {"mobileNumber", "13800138000"}, {"password", ""}};
+    for (const char* email : {"", "kim@demo.example"}) {
+        QueryParams sent = form;
+        sent.Set("email", email);
+        EXPECT_EQ(Submit("RegisterAdultOTPReq", sent), 200) << email;
+    }
+    EXPECT_EQ(Submit("LoginCodeRequest", {{"accessCode", "THEO07 "}}), 220);
 }
 
 TEST_F(AccountRequestsTest, AChildsUnchangedSignInIsNotSent) {

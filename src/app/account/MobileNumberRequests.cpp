@@ -56,10 +56,11 @@ EProcessResponseCode GetOutcomeOnShownScreen() {
 
 void RefreshUser(std::shared_ptr<IProcess> request) {
     LogInfo("Mod Validated, refreshing user");
+    // The server has taken the number, also when it can't tell of it yet.
     const auto onRefreshed = [request](TableState state) {
-        if (state == TableState::Local || state == TableState::Downloaded) return request->Report(Success);
-        LogInfo("Could not update user from the server");
-        request->Report(ErrorOTPCodeVerify);
+        if (state != TableState::Local && state != TableState::Downloaded)
+            LogInfo("Could not update user from the server");
+        request->Report(Success);
     };
     LocalData::userTable().RefreshTable(onRefreshed, true);
 }

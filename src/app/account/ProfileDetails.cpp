@@ -46,8 +46,10 @@ namespace ScreenModel {
 struct SaveChildRequest : UIModelOf<SaveChildRequest, IProcess> {
     void OnSuccess(const ProcessResponseCode&) override { PresenterNavigator::OpenScreen("Dashboard"); }
 
-    static EProcessResponseCode GetFailure(std::optional<ErrorCode> code) {
-        if (code == ErrorCode::ConflictError) return ErrorSaveChildConflict;
+    bool hasNewUsername = false;
+
+    EProcessResponseCode GetFailure(std::optional<ErrorCode> code) const {
+        if (code == ErrorCode::ConflictError && hasNewUsername) return ErrorSaveChildConflict;
         return code == ErrorCode::InvalidData ? ErrorSaveChildFieldName : ErrorSaveChild;
     }
 };
@@ -84,10 +86,11 @@ std::shared_ptr<ScreenModel::SaveChildRequest> SaveChildRequest(const QueryParam
     changed->birthyear = params.GetInt("birthYear");
     changed->age = Clock::GetNow().GetParts().year - *changed->birthyear;
 
+    request->hasNewUsername = changed->username != child->username;
     const auto onSaved = [request](SavedState state, IUserProvider::Code code) {
         ReportTo(request, SuccessSaveChild, request->GetFailure(ToErrorCode(code)))(state, code);
     };
-    LocalData::userProvider().SaveChild(*changed, password, onSaved, changed->username != child->username);
+    LocalData::userProvider().SaveChild(*changed, password, onSaved, request->hasNewUsername);
     return request;
 }
 REGISTER_REQUEST(SaveChildRequest);

@@ -16,7 +16,8 @@ namespace ScreenModel {
 struct SaveAdultRequest : UIModelOf<SaveAdultRequest, IProcess> {
     void OnSuccess(const ProcessResponseCode&) override { PresenterNavigator::OpenScreen("Dashboard"); }
     void OnError(const ProcessResponseCode& code) override {
-        if (code.ServerErrorCode == ErrorCode::ConflictError)
+        if (code.responseCode == ErrorSaveAdultFieldAddEmail &&
+            code.ServerErrorCode == ErrorCode::ConflictError)
             ShowError("registration_email_error", ServerError::ErrorType::RegistrationAdult);
     }
 };
@@ -27,15 +28,19 @@ namespace {
 
 using Request = std::shared_ptr<ScreenModel::SaveAdultRequest>;
 
-EProcessResponseCode GetFailure(std::optional<ErrorCode> code) {
-    if (code == ErrorCode::InvalidData) return ErrorSaveAdultFieldName;
-    if (code == ErrorCode::ConflictError) return ErrorSaveAdultFieldAddEmail;
-    return code == ErrorCode::BadRequest ? ErrorSaveAdultPasswordMismatch : ErrorSaveAdult;
+// What the server's refusal means depends on what was to be changed.
+EProcessResponseCode GetFailure(EProcessResponseCode success, std::optional<ErrorCode> code) {
+    const bool isInvalid = code == ErrorCode::InvalidData;
+    if (success == SuccessSaveAdult) return isInvalid ? ErrorSaveAdultFieldName : ErrorSaveAdult;
+    if (success == SuccessSaveAdultAddEmail)
+        return isInvalid || code == ErrorCode::ConflictError ? ErrorSaveAdultFieldAddEmail : ErrorSaveAdult;
+    if (code == ErrorCode::BadRequest) return ErrorSaveAdultPasswordMismatch;
+    return isInvalid ? ErrorSaveAdultFieldNewPassword : ErrorSaveAdult;
 }
 
 IUserProvider::Callback<SavedState> OnSaved(Request request, EProcessResponseCode success) {
     return [=](SavedState state, IUserProvider::Code code) {
-        ReportTo(request, success, GetFailure(ToErrorCode(code)))(state, code);
+        ReportTo(request, success, GetFailure(success, ToErrorCode(code)))(state, code);
     };
 }
 

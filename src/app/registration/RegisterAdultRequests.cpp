@@ -7,8 +7,10 @@
 #include "base/Unicode.h"
 #include "data_model/users/Teacher.h"
 #include "local_db/LocalData.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/queries/QueryType.h"
 #include "screens/models/users/RegisterAdultType.h"
+#include "session/Users.h"
 #include "ui_kit/forms/Validator.h"
 
 using namespace FormRequests;
@@ -44,7 +46,12 @@ std::shared_ptr<Model::Adult> CreateAccount(const QueryParams& params, bool isTe
 namespace ScreenModel {
 
 struct RegisterAdultRequest : UIModelOf<RegisterAdultRequest, IProcess> {
-    void OnSuccess(const ProcessResponseCode&) override { GoOnToChildren(); }
+    // The account is there, also when the sign-in after it has failed.
+    void OnSuccess(const ProcessResponseCode&) override {
+        if (Users::GetLoggedIn()) return GoOnToChildren();
+        PresenterNavigator::OpenScreen("Login");
+        ShowError("registered_sign_in", Slot::Login);
+    }
     void OnError(const ProcessResponseCode& code) override {
         if (code.ServerErrorCode == ErrorCode::ConflictError)
             ShowError("registration_email_error", Slot::RegistrationAdult);
@@ -106,11 +113,7 @@ std::shared_ptr<ScreenModel::RegisterAdultRequest> RegisterAdultReq(const QueryP
     LogInfo("RegisterAdult query User type:" + params.GetText("type"));
     const auto account = CreateAccount(params, isTeacher);
     account->consentNewsletter = params.GetFlag("newsletter");
-    const auto onLogin = [request](LoginState state, IUserProvider::Code code) {
-        const auto failure =
-            ToErrorCode(code) == ErrorCode::InvalidData ? ErrorRegAdultFieldName : ErrorRegAdult;
-        ReportTo(request, SuccessRegAdult, failure)(state, code);
-    };
+    const auto onLogin = [request](LoginState, IUserProvider::Code) { request->Report(SuccessRegAdult); };
     LocalData::userProvider().RegisterAdult(*account, password,
                                             [=](RegisteredState state, IUserProvider::Code code) {
                                                 if (state == RegisteredState::Error)
@@ -133,9 +136,10 @@ std::shared_ptr<ScreenModel::RegisterAdultOTPRequest> RegisterAdultOTPReq(const 
     account->consentNewsletter = false;
     Model::Text password;
     if (account->username) {
-        password = params.GetText("password");
         if (!Validator::ValidateEmail(*account->username)) return Refuse(request, ErrorRegAdultFieldEmail);
-        if (!Validator::ValidatePassword(*password)) return Refuse(request, ErrorRegAdultFieldPassword);
+        if (!params.GetText("password").empty()) password = params.GetText("password");
+        if (password && !Validator::ValidatePassword(*password))
+            return Refuse(request, ErrorRegAdultFieldPassword);
     }
 
     const auto onAnswer = [request](const Model::Text&, const Model::Text& mobileToken,
