@@ -16,10 +16,13 @@ public:
         f("backSubmit", mBackSubmit)("backText", mBackText)("form", mForm)("phoneInput", mPhoneInput);
         f("createAccountOTP", mCreateAccountOTP)("createAccountEmail", mCreateAccountEmail);
         f("optionalWithPhone", mOptionalWithPhone)("newsletter", mNewsletter)("phoneHint", mPhoneHint);
+        f.Operation("OnPresenterScreenLoaded", &RegistrationForm::FollowPhone);
     }
 
 protected:
-    void OnCreate() override { mPhoneInput->onValueChanged.Add(this, &RegistrationForm::OnPhoneChanged); }
+    void OnCreate() override {
+        mPhoneInput->onValueChanged.Add(*this, [this](const std::string&) { FollowPhone(); });
+    }
 
     void OnEnable() override {
         if (mBackText) mBackText->SetText(TranslationManager::GetTranslation("back"));
@@ -29,11 +32,12 @@ protected:
     }
 
 private:
-    void OnPhoneChanged(std::string) {
+    // A teacher has no such field, though a number may have been typed before.
+    void FollowPhone() {
         // A letter is taken out again by the field's own listener, which may come later.
         const bool hasPhone =
             std::ranges::any_of(mPhoneInput->GetText(), [](char c) { return c >= '0' && c <= '9'; });
-        ChooseWay(hasPhone);
+        ChooseWay(hasPhone && mPhoneInput->GetObject().IsActiveBelow(GetObject()));
     }
 
     void ChooseWay(bool hasPhone) {

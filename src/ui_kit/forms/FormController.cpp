@@ -9,6 +9,7 @@
 #include "ui/TextInput.h"
 #include "ui/Toggle.h"
 #include "ui_kit/forms/InputValidator.h"
+#include "ui_kit/forms/PhoneInput.h"
 #include "ui_kit/widgets/FilteredDropdown.h"
 
 REGISTER_COMPONENT(FormController);
@@ -65,6 +66,7 @@ void FormController::Reset() {
     if (mClearPasswordOnlyOnReset && mPasswordInputField) mPasswordInputField->Clear();
     if (!mClearOnReset) return;
     for (const auto& field : mSelectables) Clear(field.Get());
+    for (PhoneInput* phone : GetObject().GetAllBelow<PhoneInput>()) phone->InitField();
 }
 
 void FormController::OnFrame() {

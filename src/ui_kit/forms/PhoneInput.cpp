@@ -6,9 +6,11 @@
 #include "base/Unicode.h"
 #include "base/Utf16.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "text/Text.h"
 #include "ui/Dropdown.h"
 #include "ui/TextInput.h"
+#include "ui_kit/forms/FormController.h"
 
 REGISTER_COMPONENT(PhoneInput);
 
@@ -67,10 +69,12 @@ void PhoneInput::GenerateDynamicValues() {
     SelectCountry();
 }
 
+// A form empties it at its own opening, and may hide it for a while in between.
+void PhoneInput::OnEnable() { GetObject().GetAbove<FormController>() ? SelectCountry() : InitField(); }
+
 void PhoneInput::InitField() {
     if (mPhoneNumberInput) mPhoneNumberInput->Clear();
-    if (!mCountryDrowpdownInput) return;
-    mCountryDrowpdownInput->SetValue(0);
+    if (mCountryDrowpdownInput) mCountryDrowpdownInput->SetValue(0);
     // Also when the list stood there already: another field may have chosen another country since.
     SelectCountry();
 }
@@ -81,6 +85,7 @@ void PhoneInput::OnDropdownValueChanged(int) {
 }
 
 void PhoneInput::SelectCountry() {
+    if (!mCountryDrowpdownInput) return;
     const auto& countries = CountryInfos::GetPacked();
     const auto country =
         std::ranges::find(countries, mCountryDrowpdownInput->GetChosen().value, &CountryInfo::id);

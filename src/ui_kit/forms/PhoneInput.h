@@ -28,7 +28,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { InitField(); }
+    void OnEnable() override;
 
 private:
     void GenerateDynamicValues();
