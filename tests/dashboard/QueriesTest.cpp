@@ -93,6 +93,11 @@ TEST_F(QueriesTest, LocalFiguresDoNotNeedTheServers) {
     EXPECT_EQ(whole.gameMinutes + " " + whole.lirraScore + " " + whole.readingRangeBelow,
               "2 82 Below range: 2 books");
     EXPECT_EQ(Column(whole, "id"), (Lines{"12", "11"}));
+
+    SetRules(
+        R"([{"call": "GET mobile/books/blacklist", "times": -1, "body": {"result": {"bookIds": [11, 12]}}}])");
+    LogInTheo();
+    EXPECT_FALSE(GetFigures().hasLatestBooks) << "a blocked book is offered";
 }
 
 TEST_F(QueriesTest, WhatTheServerHasNotCountedYetCounts) {

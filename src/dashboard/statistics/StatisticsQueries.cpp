@@ -97,9 +97,8 @@ void SetServerFigures(DashboardStatistics& model, const Model::DashboardStat& st
 
 void AddLatestBooks(DashboardStatistics& model, const std::vector<std::string>& bookIds,
                     const Record<Model::Child>& child) {
-    model.hasLatestBooks = !bookIds.empty();
     for (const std::string& id : bookIds) {
-        const auto book = LocalData::bookTable().GetById(id);
+        const auto book = LocalData::FindVisibleBook(id);
         if (!book) continue;
         const auto tile = Query::ConvertBookToShelfBook(book);
         // A tile comes with the signs of the active user, and a grown-up has none.
@@ -109,6 +108,7 @@ void AddLatestBooks(DashboardStatistics& model, const std::vector<std::string>& 
         Query::SetupShelfBookSuccessRate(*tile, *book, child);
         model.items.push_back(tile);
     }
+    model.hasLatestBooks = !model.items.empty();
 }
 
 // Not a number for a level without books.
