@@ -128,7 +128,7 @@ std::shared_ptr<Profile> Query::CreateProfileFromUser(const Record<Model::User>&
     auto card = std::make_shared<Profile>();
     SetIdentity(*card, user);
     card->active = Users::IsSame(user, Users::GetActive());
-    card->dashboardActive = Users::IsSame(user, DashboardChild::current);
+    card->dashboardActive = Users::IsSame(user, DashboardChild::GetTarget());
     const auto child = Users::AsChild(user);
     if (!child) {
         card->adult = !card->teacher;

@@ -17,10 +17,6 @@ std::shared_ptr<Profile> CreateProfileOrEmpty(const Record<Model::User>& user) {
     return user ? Query::CreateProfileFromUser(user) : std::make_shared<Profile>();
 }
 
-void ChooseFirstChildUnlessChosen() {
-    if (!DashboardChild::current) DashboardChild::current = DashboardChild::GetTarget();
-}
-
 }  // namespace
 
 namespace Query {
@@ -65,14 +61,9 @@ std::shared_ptr<UserBase> DashboardActiveUser() {
 
 std::shared_ptr<Profile> DashboardAccount() { return CreateProfileOrEmpty(Users::GetActive()); }
 std::shared_ptr<Profile> DashboardStatAccount() { return CreateProfileOrEmpty(DashboardChild::GetTarget()); }
-
-std::shared_ptr<Profile> DashboardProfileDetails() {
-    ChooseFirstChildUnlessChosen();
-    return DashboardStatAccount();
-}
+std::shared_ptr<Profile> DashboardProfileDetails() { return DashboardStatAccount(); }
 
 std::shared_ptr<ScreenModel::DashboardChildren> DashboardChildren() {
-    ChooseFirstChildUnlessChosen();
     auto model = std::make_shared<ScreenModel::DashboardChildren>();
     if (!UserIsTeacherOrParent(Users::GetActive())) return model;
     for (const auto& child : Users::GetChildren()) {

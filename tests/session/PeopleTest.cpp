@@ -75,6 +75,19 @@ TEST_F(PeopleTest, AChildSeesOnlyItsOwnDashboard) {
     EXPECT_EQ(Column(Run<DashboardChildren>("DashboardChildren"), "name"), (Lines{"Mila", "Theo", "Ines"}));
     EXPECT_EQ(Column(Run<DashboardChildren>("DashboardStatChildren"), "name"), (Lines{"Theo", "Ines"}));
 
+    // A child of the family that was here before
+    const auto stranger = std::make_shared<Model::Child>();
+    stranger->id = "77";
+    const std::pair<Record<Model::User>, const char*> choices[]{{stranger, "#.."},
+                                                                {Users::GetChildren()[1], ".#."}};
+    for (const auto& [chosen, marks] : choices) {
+        DashboardChild::current = chosen;
+        std::string shown;
+        for (const auto& card : Run<DashboardChildren>("DashboardChildren").items)
+            shown += card->GetPropertyValue<bool>("dashboardActive") ? '#' : '.';
+        EXPECT_EQ(shown, marks);
+    }
+
     SwitchUser(theo);
     EXPECT_EQ(Query::GetDashboardTargetUserByParam(ines)->GetId(), theo);
     EXPECT_TRUE(Run<DashboardChildren>("DashboardChildren").items.empty());

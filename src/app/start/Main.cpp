@@ -2,16 +2,32 @@
 #include "draw/Screen.h"
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
+#include "session/Users.h"
 #include "ui/Keys.h"
 #include "ui_kit/sound/InterfaceSounds.h"
 
 // The root of the main scene: applies what was set in earlier runs.
 class Main : public Component {
 protected:
+    void OnCreate() override {
+        PresenterNavigator::EventFullScreenOpening.Add(this, &Main::OnFullScreenOpening);
+    }
+
     void OnStart() override {
         if (!InterfaceSounds::Instance) return;
         InterfaceSounds::Instance->SoundsEnabled = LocalData::settingsDatabase().Settings().uiSounds;
     }
+
+private:
+    // The way back never leads to what somebody else has left.
+    void OnFullScreenOpening() {
+        const auto user = Users::GetActive();
+        const std::string userId = user ? user->GetId() : "";
+        if (std::exchange(mUserId, userId) != userId) PresenterNavigator::screenStack.clear();
+    }
+
+    std::string mUserId;
 };
 
 // The system's back key sends the program to the background, on every screen.

@@ -71,6 +71,10 @@ void Dashboard::OnOpenDashboard(PresenterScreen::BeforeLoadState& state) {
         state.redirected = true;
         return screen->OpenTab(allowed);
     }
+    // The first child stays the chosen one when the order of the children changes.
+    if (!DashboardChild::current || !Users::GetActiveChild())
+        DashboardChild::current = DashboardChild::GetTarget();
+
     const PresenterScreen* before = PresenterNavigator::GetActivePresenterScreen();
     if (before && before->GetName() == "Library") onEnteredFromLibrary();
 

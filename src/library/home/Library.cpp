@@ -41,6 +41,7 @@ class Library : public Component {
 public:
     void Describe(Fields& f) override {
         Component::Describe(f);
+        f.Operation("OnPresenterScreenRenewed", &Library::OnPresenterScreenRenewed);
         f.Operation("OnSubmitToDashboard", &Library::OnSubmitToDashboard);
         f.Operation("OpenWelcomeScreen", &Library::OpenWelcomeScreen);
     }
@@ -65,6 +66,12 @@ private:
         if (std::exchange(mUserId, userId) == userId) return;
         screen.currentTab = 0;
         if (auto* scroller = GetObject().Get<LibraryScroller>()) scroller->ScrollToTop();
+    }
+
+    // A child who was removed on another device leaves the library to its parent, who has other tabs.
+    void OnPresenterScreenRenewed(PresenterScreen* screen) {
+        const auto user = Users::GetActive();
+        if ((user ? user->GetId() : "") != mUserId) screen->OpenTab(0);
     }
 
     // Every load goes through all objects of the screen, and tiles that are kept hold on to their covers.
