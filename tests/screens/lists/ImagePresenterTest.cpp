@@ -81,6 +81,22 @@ TEST_F(ImagePresenterTest, APictureIsLoadedOnceAndAgainOnlyWhenItIsShownMuchLarg
     EXPECT_EQ(server.requestCount, 2);
 }
 
+TEST_F(ImagePresenterTest, APictureStaysUntilTheOneForALargerWindowIsHere) {
+    SetCovers({"12"});
+    OpenPlain();
+    server.RunFrames(40);
+    for (const auto& [path, width] : {std::pair("missing", 12), {"300", 100}}) {
+        const auto links = std::make_shared<Model::ImageUrl>();
+        links->links.original_s = server.GetAddress("12");
+        links->links.original_xl = server.GetAddress(path);
+        static_cast<Cover&>(*shelf->items[0]).coverImage = DynamicImage(links, false, true);
+        screen->UIRefresh();
+        EXPECT_EQ(GetShown(), Widths{12});
+        server.RunFrames(45);
+        EXPECT_EQ(GetShown(), Widths{width}) << path;
+    }
+}
+
 TEST_F(ImagePresenterTest, AnItemNeverShowsThePictureOfItsRowBefore) {
     SetCovers({"11", "12", "13"});
     OpenPlain();

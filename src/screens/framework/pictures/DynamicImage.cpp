@@ -1,5 +1,7 @@
 #include "screens/framework/pictures/DynamicImage.h"
 
+#include <algorithm>
+#include <array>
 #include <span>
 
 #include "data_model/catalogue/ImageUrl.h"
@@ -31,6 +33,14 @@ DynamicImage::DynamicImage(std::shared_ptr<const Model::ImageUrl> links, bool us
         if (!url.empty()) break;
     }
     alternatives.push_back(std::move(links));
+}
+
+bool DynamicImage::Offers(const std::string& address) const {
+    constexpr std::array sizes{original_s, original_m, original_xl, optimal};
+    return !address.empty() && std::ranges::any_of(alternatives, [&](const auto& links) {
+        return links && std::ranges::any_of(
+                            sizes, [&](Res size) { return GetImageUrlValue(*links, size) == address; });
+    });
 }
 
 bool DynamicImage::IsHighRes() { return Device::Get().screenSize.x >= minHighResWidth; }

@@ -27,5 +27,8 @@ struct DynamicImage {
     static bool IsHighRes();
     static std::string GetImageUrlValue(const Model::ImageUrl& links, Res size);
 
+    // Whether that is the address of the same subject in any size.
+    bool Offers(const std::string& address) const;
+
     bool operator==(const DynamicImage& other) const { return url == other.url; }
 };

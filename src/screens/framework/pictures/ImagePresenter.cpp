@@ -44,16 +44,17 @@ void ImagePresenter::Describe(Fields& f) {
 }
 
 void ImagePresenter::UIRefreshDerived() {
-    const std::string url = GetPropertyValue<DynamicImage>().url;
-    if (!url.empty() && url == mLoadedUrl) {
+    const auto image = GetPropertyValue<DynamicImage>();
+    mUrl = image.url;
+    if (!mUrl.empty() && (mUrl == mLoadedUrl || image.Offers(mLoadedUrl))) {
         TakeLookOfPlaceholder();
         return Sharpen();
     }
     Clear();
-    if (url.empty()) return;
+    if (mUrl.empty()) return;
     CreateDisplayImage();
     CreateLoader();
-    Request(url, fadeTime);
+    Request(mUrl, fadeTime);
 }
 
 // The window may have grown.
@@ -72,7 +73,8 @@ bool ImagePresenter::IsSharp() const {
 
 // The picture stays until the larger one takes its place.
 void ImagePresenter::Sharpen() {
-    if (!IsSharp()) Request(mLoadedUrl, 0);
+    const bool isComing = mRequest && mRequestedUrl == mUrl;
+    if (!IsSharp() || (mUrl != mLoadedUrl && !isComing)) Request(mUrl, 0);
 }
 
 void ImagePresenter::StopRequest() {
@@ -122,6 +124,7 @@ void ImagePresenter::CreateLoader() {
 // The presenter stops its request before it goes, so the actions never outlive it.
 void ImagePresenter::Request(const std::string& url, float fade) {
     StopRequest();
+    mRequestedUrl = url;
     mDisplay->SetColor(white);
     mRequestedSize = PictureFetch::GetShownSize(GetRect());
     mRequest = &Pictora::get().load(url).into(*mDisplay).setFadeTime(fade);
@@ -154,8 +157,8 @@ void ImagePresenter::OnTextureLoaded(const std::string& url) {
 
 void ImagePresenter::OnFailed(const std::string& url, const std::string& message) {
     ShowLoader(false);
-    const bool hasSmallerOne = !mLoadedUrl.empty();
-    if (message == Pictora::stoppedMessage || hasSmallerOne) return;
+    if (message == Pictora::stoppedMessage || url == mLoadedUrl) return;
+    if (!mLoadedUrl.empty()) return Request(mLoadedUrl, 0);  // which can be as sharp as it has pixels
     const auto image = GetPropertyValue<DynamicImage>();
     const std::string standIn = url == image.url ? FindCachedAlternative(image) : "";
     standIn.empty() ? OnError() : Request(standIn, fadeTime);

@@ -47,6 +47,8 @@ private:
     Ref<Image> mDisplay;
     Ref<SceneObject> mLoader;
     Ref<Pictora> mRequest;  // until its fade is over
+    std::string mUrl;       // of the picture that it should show
+    std::string mRequestedUrl;
     std::string mLoadedUrl;
     Vec2 mRequestedSize;
 };
