@@ -187,6 +187,12 @@ void ScrollView::Glide(float seconds) {
     const Vec2 old = mContent->GetAnchoredPosition();
     Vec2 back = movement == Movement::Free ? Vec2() : FindWayBack(old);
     if (back == Vec2() && mVelocity == Vec2()) return;
+    // In a window of another size the content takes some frames to find its own. It isn't too short until
+    // then.
+    const Place place = GetPlace();
+    const bool isSettling = mToldPlace && (place.view.Size() != mToldPlace->view.Size() ||
+                                           place.content.Size() != mToldPlace->content.Size());
+    if (back != Vec2() && isSettling) return;
 
     mVelocity = OnlyScrolled(mVelocity);
     const Vec2 rest = old + back;

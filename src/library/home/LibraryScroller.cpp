@@ -16,7 +16,7 @@ void LibraryScroller::Describe(Fields& f) {
     f.Operation("ScrollToTop", &LibraryScroller::ScrollToTop);
     f.Operation("ShowFirstCovers", &LibraryScroller::ShowFirstCovers);
     f.Operation("OnPresenterScreenLoaded", &LibraryScroller::OnPresenterScreenLoaded);
-    f.Operation("OnPresenterScreenRenewed", &LibraryScroller::OnPresenterScreenRenewed);
+    f.Operation("OnPresenterScreenRenewed", &LibraryScroller::FollowBanner);
 }
 
 void LibraryScroller::OnCreate() {
@@ -33,6 +33,7 @@ void LibraryScroller::OnBeforeLoad(PresenterScreen::BeforeLoadState& state) {
 
 void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
     mBannerHeight = GetBannerHeight();
+    mIsGliding = false;
     if (std::exchange(mShowsOtherCovers, false)) {
         const float from = mWasShown ? std::clamp(mScrolled, 0.0f, mBannerHeight) : 0;
         const float to = screen->currentTab == 0 ? from : mBannerHeight;
@@ -44,13 +45,14 @@ void LibraryScroller::OnPresenterScreenLoaded(PresenterScreen* screen) {
     if (std::exchange(startsAtTop, false)) ScrollToTop();
 }
 
-// The covers stay where they are when the banner above them has come or gone.
-void LibraryScroller::OnPresenterScreenRenewed(PresenterScreen* screen) {
-    const float growth = GetBannerHeight() - mBannerHeight;
+// The covers stay where they are when the banner above them comes, goes or takes another height.
+void LibraryScroller::FollowBanner() {
+    const float growth = mIsGliding ? 0 : GetBannerHeight() - mBannerHeight;
     mBannerHeight += growth;
     if (!mContentScroll || growth == 0) return;
     const float scrolled = mContentScroll->GetContent()->GetAnchoredPosition().y;
-    if (screen->currentTab != 0 || scrolled > 0) ScrollTo(std::max(scrolled + growth, 0.0f));
+    if (GetObject().Get<PresenterScreen>()->currentTab != 0 || scrolled > 0)
+        ScrollTo(std::max(scrolled + growth, 0.0f));
 }
 
 float LibraryScroller::GetBannerHeight() const {
@@ -59,6 +61,7 @@ float LibraryScroller::GetBannerHeight() const {
 
 void LibraryScroller::ScrollToTop() {
     StopRoutines();
+    mIsGliding = false;
     ScrollTo(0);
 }
 
@@ -71,9 +74,11 @@ void LibraryScroller::ScrollTo(float distance) {
 
 Routine LibraryScroller::Glide(float from, float to) {
     constexpr float duration = 0.3f;
+    mIsGliding = true;
     for (float left = from == to ? 0 : 1; left > 0; left -= Clock::GetDelta() / duration) {
         ScrollTo(to + (from - to) * left * left);
         co_await NextFrame();
     }
     ScrollTo(to);
+    mIsGliding = false;
 }

@@ -19,11 +19,12 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override { FollowBanner(); }
 
 private:
     void OnBeforeLoad(PresenterScreen::BeforeLoadState& state);
     void OnPresenterScreenLoaded(PresenterScreen* screen);
-    void OnPresenterScreenRenewed(PresenterScreen* screen);
+    void FollowBanner();
     float GetBannerHeight() const;  // 0 while it is hidden
     void ScrollTo(float distance);
     Routine Glide(float from, float to);
@@ -32,8 +33,9 @@ private:
 
     Ref<ScrollView> mContentScroll;
     Ref<RectTransform> mBanner;
-    float mBannerHeight = 0;  // when last loaded or renewed
+    float mBannerHeight = 0;  // that the covers have made room for
     float mScrolled = 0;      // before the load, like the next
     bool mWasShown = false;
+    bool mIsGliding = false;
     bool mShowsOtherCovers = false;
 };

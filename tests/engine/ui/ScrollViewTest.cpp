@@ -75,6 +75,18 @@ TEST_F(ScrollViewTest, EdgesHoldItBack) {
     EXPECT_NEAR(pullDown(), 0, 0.01f);
 }
 
+TEST_F(ScrollViewTest, ContentStaysWhileItIsLaidOutAnew) {
+    view.SetVerticalPosition(0);
+    for (const float height : {500.0f, 700.0f, 1000.0f, 1000.0f}) {
+        content.GetRect().SetSizeDelta({200, height});
+        Frames(1);
+        EXPECT_EQ(GetTop(), 800);
+    }
+    content.GetRect().SetSizeDelta({200, 500});
+    Frames(60);
+    EXPECT_FLOAT_EQ(GetTop(), 300);
+}
+
 TEST_F(ScrollViewTest, DragAcrossItsDirectionGoesToTheViewAround) {
     ScrollView& outer = root.Add<ScrollView>();
     outer.SetContent(&window.GetRect());
