@@ -24,6 +24,7 @@ Vec2 Pointer::GetPosition() { return PointerStream::Get().GetPosition(); }
 bool Pointer::IsDown() { return PointerStream::Get().IsDown(); }
 bool Pointer::IsPressedNow() { return PointerStream::Get().IsPressedNow(); }
 bool Pointer::IsReleasedNow() { return PointerStream::Get().IsReleasedNow(); }
+bool Pointer::IsScrolledNow() { return PointerStream::Get().IsScrolledNow(); }
 int Pointer::GetFingerCount() { return PointerStream::Get().GetFingerCount(); }
 
 int Pointer::GetDragThreshold() { return dragThreshold; }

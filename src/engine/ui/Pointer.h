@@ -16,6 +16,7 @@ Vec2 GetPosition();
 bool IsDown();
 bool IsPressedNow();   // went down in this frame
 bool IsReleasedNow();  // went up in this frame
+bool IsScrolledNow();  // the wheel was turned in this frame
 int GetFingerCount();  // that press the screen, a pressed mouse included
 
 // All hits under a point of the screen, topmost first.

@@ -34,7 +34,7 @@ void PointerStream::Add(const Report& report) {
 }
 
 void PointerStream::Step() {
-    mIsPressedNow = mIsReleasedNow = false;
+    mIsPressedNow = mIsReleasedNow = mIsScrolledNow = false;
     if (mIsLifted) mIsOnScreen = mIsLifted = false;
     FollowPointer();
     while (!mReports.empty()) {
@@ -72,6 +72,7 @@ void PointerStream::Handle(const Report& report) {
             if (mFingers.erase(report.finger) && isPointer) Release(true);
             break;
         case Report::Kind::Scroll:
+            mIsScrolledNow = true;
             Scroll(report);
             break;
         case Report::Kind::Cancel:

@@ -30,6 +30,7 @@ public:
     bool IsDown() const { return mIsDown; }
     bool IsPressedNow() const { return mIsPressedNow; }
     bool IsReleasedNow() const { return mIsReleasedNow; }
+    bool IsScrolledNow() const { return mIsScrolledNow; }
     int GetFingerCount() const { return static_cast<int>(mFingers.size()); }
 
 private:
@@ -64,6 +65,7 @@ private:
     bool mIsDown = false;
     bool mIsPressedNow = false;
     bool mIsReleasedNow = false;
+    bool mIsScrolledNow = false;
     Path mEntered;
     std::optional<double> mClickTime;  // of the last press, if it ended in a click
 

@@ -61,6 +61,11 @@ TEST_F(News, AppearInPlaceOnceNothingMoves) {
     Run(1);
     EXPECT_EQ(TextOf("Changing"), "old");
     Pointer::Release();
+    for (int turns = 0; turns < 10; ++turns) {
+        Pointer::Scroll({1, 1}, {0, -1});
+        Run(0.2f);
+    }
+    EXPECT_EQ(TextOf("Changing"), "old");
     Run(0.6f);
     EXPECT_EQ(TextOf("Changing") + ", " + TextOf("Steady"), "new, not refreshed");
     EXPECT_EQ(Get<TextInput>("Typed").GetText(), "by a child");

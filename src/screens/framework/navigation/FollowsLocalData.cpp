@@ -41,7 +41,7 @@ private:
 
     bool IsPointerBusy() {
         const Vec2 position = Pointer::GetPosition();
-        return std::exchange(mPointer, position) != position || Pointer::IsDown();
+        return std::exchange(mPointer, position) != position || Pointer::IsDown() || Pointer::IsScrolledNow();
     }
 
     Event<PresenterScreen*> mOnNews;
