@@ -25,12 +25,12 @@ protected:
     }
 };
 
-// The page ends 160 pixels before the screen does, on both sides.
+// The page ends some 700 pixels before the screen does, on both sides.
 TEST_F(MirroredEdgesTest, SceneryGoesOnBesideThePageWhateverItIsMadeOf) {
     const Color red{1, 0, 0};
     Paint("disc", [&](int, int) { return red; });
     Paint("picture", [&](int x, int y) { return x < 32 && y >= 24 ? red : Color{0, 0, x < 32 ? 1.0f : 0}; });
-    Screen::Open("test", {1280, 720}, true);
+    Screen::Open("test", {3440, 1080}, true);
     const std::string sheet =
         "<Variable name='type' value='1'/><Variable name='texturerows' value='2'/>"
         "<Variable name='texturecols' value='2'/><Variable name='framecount' value='4'/>";
@@ -59,10 +59,10 @@ TEST_F(MirroredEdgesTest, SceneryGoesOnBesideThePageWhateverItIsMadeOf) {
             const Color b = shown->GetPixel(beside, y);
             return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f;
         };
-        for (const int y : {180, 540}) {
-            EXPECT_TRUE(isSame(200, 5, y)) << y;
-            EXPECT_TRUE(isSame(200, 125, y)) << y;
-            EXPECT_EQ(isSame(1080, 1155, y), goesOn) << y;
+        for (const int y : {270, 810}) {
+            EXPECT_TRUE(isSame(800, 5, y)) << y;
+            EXPECT_TRUE(isSame(800, 600, y)) << y;
+            EXPECT_EQ(isSame(2640, 2840, y), goesOn) << y;
         }
     }
 }

@@ -104,6 +104,7 @@ void NewListeningRound::LoadOption(const Data::Option& aOption, int aNumber) {
     auto* item = object.Get<ItemNewListening>();
     item->EventClicked.Add(this, &NewListeningRound::OnAnswerSelected);
     const auto texture = mGame->GetContent().GetTexture(aOption.imgRes);
+    if (item->GetImage()) item->GetImage()->SetEnabled(texture != nullptr);
     if (!data.Shows(Data::Type::Text) && item->GetImage() && texture) {
         item->GetImage()->SetSprite(LoadTextureToSprite(texture));
         item->GetImage()->SetType(Image::Type::Simple);

@@ -84,17 +84,18 @@ TEST_F(UnjumbleSentencesTest, ALongSentenceIsShownSmaller) {
 }
 
 TEST_F(UnjumbleSentencesTest, WordsFollowTheWindowAlsoInAPause) {
+    Device::Get().SetScreen({2800, 1200});
     OpenGame(
         "unjumblesentences",
-        R"({"textFontSize":80,"sentences":[{"text":"the little fox went all alone to the lighthouse"}]})");
+        R"({"textFontSize":80,"paddingX":60,"sentences":[{"text":"the little fox went all alone to the lighthouse"}]})");
     Run(2);
     Book::Instance->Pause();
-    Device::Get().SetScreen({800, 1000});
+    Device::Get().SetScreen({900, 1200});
     RunFrames(3);
     for (const UnjumbleWord* word : GetWords()) {
         const Rect place = word->GetRect().GetScreenRect();
         EXPECT_GE(place.x, 0) << word->GetWord();
-        EXPECT_LE(place.Right(), 800) << word->GetWord();
+        EXPECT_LE(place.Right(), 900) << word->GetWord();
     }
 }
 
