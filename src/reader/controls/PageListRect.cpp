@@ -13,7 +13,8 @@ public:
     void OnMobileRefresh() override {
         auto* view = GetObject().Get<ScrollView>();
         if (!Book::Instance || !view || !view->GetContent()) return;
-        const RectTransform& content = *view->GetContent();
+        RectTransform& content = *view->GetContent();
+        content.SetAnchoredPosition({});  // where it was scrolled to along the other side
         const RectTransform& viewport = *view->GetViewport();
         const Vec2 room = GetObject().GetParent()->GetRect().GetSize();
         const Vec2 needed = content.GetSize() + GetRect().GetSize() - viewport.GetSize();
