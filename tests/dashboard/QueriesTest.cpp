@@ -91,7 +91,7 @@ TEST_F(QueriesTest, LocalFiguresDoNotNeedTheServers) {
     const auto whole = GetFigures();
     EXPECT_FALSE(whole.isOffline);
     EXPECT_EQ(whole.gameMinutes + " " + whole.lirraScore + " " + whole.readingRangeBelow,
-              "2 82 Below range: 2 books");
+              "2 82 Easy: 2 books");
     EXPECT_EQ(Column(whole, "id"), (Lines{"12", "11"}));
 
     SetRules(

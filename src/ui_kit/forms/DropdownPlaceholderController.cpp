@@ -15,7 +15,7 @@ void DropdownPlaceholderController::Describe(Fields& f) {
     f("minOffsetLabelNew", mMinOffsetLabelNew)("maxOffsetLabelNew", mMaxOffsetLabelNew);
     f("minOffsetInputText", mMinOffsetInputText)("maxOffsetInputText", mMaxOffsetInputText);
     f("labelTextAlignment", mLabelTextAlignment)("labelFontSize", mLabelFontSize)("labelColor", mLabelColor);
-    f("hintColor", mHintColor)("isFloating", mIsFloating);
+    f("hintColor", mHintColor);
     f.Operation("MakeSelection", &DropdownPlaceholderController::MakeSelection);
     f.Operation("ClearSelection", &DropdownPlaceholderController::ResetLabel);
 }
@@ -49,7 +49,7 @@ void DropdownPlaceholderController::ResetLabel() {
 
 void DropdownPlaceholderController::MakeSelection() {
     ResetLabel();
-    if (!mLabel || !mIsFloating) return;
+    if (!mLabel) return;
     mHasFloated = true;
     mUpperLabel = &mLabel->GetObject().Copy(mLabel->GetObject().GetParent());
     mUpperLabel->SetName(mLabel->GetName() + "Title");

@@ -37,7 +37,6 @@ private:
     float mLabelFontSize = 0;  // of the copy; 0 is that of the caption
     Color mLabelColor{0, 0, 0, 1};
     std::optional<Color> mHintColor;  // of the caption while nothing is chosen
-    bool mIsFloating = true;          // false where there is room for one line only
 
     Ref<Dropdown> mDropdown;
     Ref<SceneObject> mUpperLabel;
