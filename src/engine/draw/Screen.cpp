@@ -5,6 +5,7 @@
 #include "base/Background.h"
 #include "base/Clock.h"
 #include "base/Heap.h"
+#include "desktop/X11Keyboard.h"
 #include "device/Device.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
@@ -112,9 +113,12 @@ void Show() {
 void StartDisplay(bool isHidden) {
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    {
+        const X11Keyboard::WithoutMethod withoutMethod;
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
+    X11Keyboard::CorrectModifiers();
     // SDL falls back on a window that nobody sees; who wants that says so.
     const bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isUnseen && !isHidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("No display");
