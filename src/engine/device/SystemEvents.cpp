@@ -65,8 +65,10 @@ void Tell(const SDL_WindowEvent& window) {
             X11Keyboard::SetFocus(window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
             return Application::EventFocus()(window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         case SDL_WINDOWEVENT_MINIMIZED:
+            SDL_EnableScreenSaver();  // nobody reads
             return Application::EventPause()(true);
         case SDL_WINDOWEVENT_RESTORED:
+            SDL_DisableScreenSaver();
             return Application::EventPause()(false);
         case SDL_WINDOWEVENT_EXPOSED:
             return Canvas::SetDirty();

@@ -52,6 +52,12 @@ TEST_F(ApplicationTest, TellsOfTheWindow) {
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(told, "blur pause return focus size ");
     EXPECT_EQ(Device::Get().screenSize, (Vec2{640, 480}));
+
+    for (const bool isSeen : {false, true}) {
+        Tell(isSeen ? SDL_WINDOWEVENT_RESTORED : SDL_WINDOWEVENT_MINIMIZED);
+        FrameLoop::RunFrame(0.1f);
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), !isSeen);
+    }
 }
 
 TEST_F(ApplicationTest, TurnsMouseAndFingersIntoPointers) {
