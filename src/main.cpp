@@ -16,6 +16,7 @@
 #include "base/TemporaryFolder.h"
 #include "book_runtime/document/ReadDocuments.h"
 #include "desktop/LinkService.h"
+#include "device/Application.h"
 #include "notifications/reminders/PendingReminders.h"
 #include "scene/Scene.h"
 
@@ -32,6 +33,9 @@ int Run(Engine::Settings settings, const std::function<void()>& begin) {
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         Engine::Stop();
+        Application::TellFailure(
+            settings.title, std::string("The window can't be opened. Is a graphics driver installed?\n(") +
+                                error.what() + ")");
         return 1;
     }
     begin();

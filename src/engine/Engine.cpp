@@ -24,6 +24,7 @@ void Engine::Start(const Settings& settings) {
     if (!settings.assets.empty()) Folders::SetAssets(settings.assets);
     if (!settings.data.empty()) Folders::SetData(settings.data);
     if (!settings.id.empty()) WindowIdentity::SetClass(settings.id);
+    WindowIdentity::SetName(settings.title);
     Screen::Open(settings.title, settings.size, settings.isHidden);
     Keyboard::StopTyping();  // SDL begins with it on
     SystemEvents::WatchTerminal();

@@ -1,4 +1,5 @@
 #include "data_model/providers/IAppSettingsDatabase.h"
+#include "device/Device.h"
 #include "draw/Screen.h"
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
@@ -30,11 +31,13 @@ private:
     std::string mUserId;
 };
 
-// The system's back key sends the program to the background, on every screen.
+// A phone's back key sends the program to the background, on every screen.
 class AndroidNativeBackButton : public Component {
 protected:
     void OnFrame() override {
-        if (Keys::IsPressedNow(Key::Back)) Screen::Minimize();
+        const auto platform = Device::Get().platform;
+        const bool isPhone = platform == Device::Platform::Android || platform == Device::Platform::IOS;
+        if (isPhone && Keys::IsPressedNow(Key::Back)) Screen::Minimize();
     }
 };
 

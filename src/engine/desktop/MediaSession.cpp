@@ -4,6 +4,7 @@
 
 #include "base/Guard.h"
 #include "desktop/SessionBus.h"
+#include "draw/WindowIdentity.h"
 
 namespace {
 
@@ -117,7 +118,7 @@ private:
     }
 
     GVariant* Get(std::string_view property) const {
-        if (property == "Identity") return g_variant_new_string("Reader");
+        if (property == "Identity") return MakeText(WindowIdentity::GetName());
         if (property == "PlaybackStatus") return g_variant_new_string(isPlaying ? "Playing" : "Paused");
         if (property == "Metadata") return MakeMetadata();
         if (property == "Position") return g_variant_new_int64(ToMicroseconds(mPlayer.getPosition()));

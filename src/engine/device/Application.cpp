@@ -1,6 +1,6 @@
 #include "device/Application.h"
 
-#include <SDL_misc.h>
+#include <SDL.h>
 
 #include "base/Logging.h"
 #include "scene/FrameLoop.h"
@@ -55,6 +55,11 @@ void Application::QuitNow() {
 }
 
 bool Application::HasQuit() { return hasQuit; }
+
+void Application::TellFailure(const std::string& title, const std::string& reason) {
+    SDL_Quit();  // or no signal would end the program while the box is open
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), reason.c_str(), nullptr);
+}
 
 bool Application::OpenAddress(const std::string& address) {
     if (!IsWebOrMailAddress(address)) {

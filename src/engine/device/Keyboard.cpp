@@ -2,8 +2,9 @@
 
 #include <SDL.h>
 
+#include "desktop/X11Keyboard.h"
 #include "device/Device.h"
-#include "device/SecretTyping.h"
+#include "draw/Screen.h"
 
 namespace {
 
@@ -15,12 +16,11 @@ void Keyboard::StartTyping(bool isSecret) {
     // Without it, a composition is cut after 31 bytes: ten Chinese characters.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     typingPlace = {};
-    SDL_StartTextInput();
-    if (isSecret) SecretTyping::Start();
+    X11Keyboard::StartTyping(Screen::GetWindow(), isSecret) ? SDL_StopTextInput() : SDL_StartTextInput();
 }
 
 void Keyboard::StopTyping() {
-    SecretTyping::Stop();
+    X11Keyboard::StopTyping();
     SDL_StopTextInput();
 }
 

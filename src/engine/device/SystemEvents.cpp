@@ -7,10 +7,9 @@
 
 #include "base/Clock.h"
 #include "base/Utf16.h"
-#include "desktop/X11Window.h"
+#include "desktop/X11Keyboard.h"
 #include "device/Application.h"
 #include "device/Device.h"
-#include "device/SecretTyping.h"
 #include "draw/Screen.h"
 #include "scene/FrameLoop.h"
 #include "ui/Canvas.h"
@@ -62,12 +61,14 @@ void Tell(const SDL_TouchFingerEvent& touch) {
 void Tell(const SDL_WindowEvent& window) {
     switch (window.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            return Application::EventFocus()(true);
         case SDL_WINDOWEVENT_FOCUS_LOST:
-            return Application::EventFocus()(false);
+            X11Keyboard::SetFocus(window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+            return Application::EventFocus()(window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         case SDL_WINDOWEVENT_MINIMIZED:
+            SDL_EnableScreenSaver();  // nobody reads
             return Application::EventPause()(true);
         case SDL_WINDOWEVENT_RESTORED:
+            SDL_DisableScreenSaver();
             return Application::EventPause()(false);
         case SDL_WINDOWEVENT_EXPOSED:
             return Canvas::SetDirty();
@@ -95,9 +96,26 @@ const std::map<SDL_Keycode, Key> keys{
     {SDLK_x, Key::X},           {SDLK_SPACE, Key::Space},
 };
 
+// The letter on the key; where that isn't a Latin one, the letter that this key has on other keyboards.
+SDL_Keycode FindKeycode(const SDL_Keysym& key) {
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    const bool isLatin = key.sym < 0x80;
+    return isLetter && !isLatin ? int{SDLK_a} + int{key.scancode} - int{SDL_SCANCODE_A} : key.sym;
+}
+
+// An input method may keep the release of these to itself.
+void TellModifiers(int held) {
+    Keys::SetHeld(Key::Shift, held & KMOD_SHIFT);
+    Keys::SetHeld(Key::Control, held & KMOD_CTRL);
+}
+
+bool isShortcut = false;  // the key that was told last: what it types comes next
+
 void Tell(const SDL_KeyboardEvent& event) {
-    const auto key = keys.find(event.keysym.sym);
+    isShortcut = event.type == SDL_KEYDOWN && (event.keysym.mod & KMOD_CTRL);
+    const auto key = keys.find(FindKeycode(event.keysym));
     if (key == keys.end()) return;
+    if (key->second != Key::Shift && key->second != Key::Control) TellModifiers(event.keysym.mod);
     // Held a little too long, these would also answer the question or close the error that they bring up.
     if (event.repeat && (key->second == Key::Enter || key->second == Key::Back)) return;
     if (event.type == SDL_KEYDOWN) {
@@ -109,7 +127,6 @@ void Tell(const SDL_KeyboardEvent& event) {
 
 // SDL counts the caret in characters.
 void Compose(const char* text, int caret) {
-    if (SecretTyping::EndsComposition(text)) return;
     const std::u16string units = ToUtf16(text);
     int position = 0;
     U16_FWD_N(units.data(), position, static_cast<int>(units.size()), caret);
@@ -128,6 +145,7 @@ void Tell(const SDL_Event& event) {
             return Pointer::Move(FromMouse(event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT) return;
+            TellModifiers(SDL_GetModState());
             return Pointer::Press(FromMouse(event.button.x, event.button.y), Pointer::mouse, lastPollTime);
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT) Pointer::Release();
@@ -142,11 +160,9 @@ void Tell(const SDL_Event& event) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             return Tell(event.key);
-        case SDL_SYSWMEVENT:
-            return SecretTyping::OnKey(GetTypedText(*event.syswm.msg));
         case SDL_TEXTINPUT:
-            SecretTyping::OnText();
-            return Keys::Type(event.text.text);
+            if (!std::exchange(isShortcut, false)) Keys::Type(event.text.text);
+            return;
         case SDL_TEXTEDITING:
             return Compose(event.edit.text, event.edit.start);
         case SDL_TEXTEDITING_EXT:

@@ -5,6 +5,8 @@
 #include "base/Background.h"
 #include "base/Clock.h"
 #include "base/Heap.h"
+#include "base/Logging.h"
+#include "desktop/X11Keyboard.h"
 #include "device/Device.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
@@ -20,6 +22,7 @@ namespace {
 struct Window {
     SDL_Window* window = nullptr;
     std::unique_ptr<Renderer> renderer;
+    bool hasDriver = false;
     bool isOpen = false;
     bool isHidden = false;
     bool isDrawn = false;  // and not shown yet
@@ -114,10 +117,15 @@ void Show() {
 
 void StartDisplay(bool isHidden) {
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not also a mouse
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // a finger is not also a mouse
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window forward counts
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // other windows keep their effects
+    {
+        const X11Keyboard::WithoutMethod withoutMethod;
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            throw std::runtime_error(std::string("No display: ") + SDL_GetError());
     }
+    X11Keyboard::CorrectModifiers();
     // SDL falls back on a window that nobody sees; who wants that says so.
     const bool isUnseen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isUnseen && !isHidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw std::runtime_error("No display");
@@ -125,8 +133,7 @@ void StartDisplay(bool isHidden) {
 
 // Done once, since it takes longer than all the rest.
 void LoadGraphicsDriver() {
-    static bool isLoaded = false;
-    if (std::exchange(isLoaded, true)) return;
+    if (std::exchange(screen.hasDriver, true)) return;
     // What SDL's renderer will ask for: with any other window, it would load the driver a second time.
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -134,14 +141,16 @@ void LoadGraphicsDriver() {
     SDL_GL_LoadLibrary(nullptr);
 }
 
-// Smaller in the same shape where panels and the window's frame leave less of the display.
+// In the same shape larger on a large display, and smaller where panels and the window's frame leave less.
 Vec2 FitDisplay(Vec2 size) {
+    constexpr float usualShare = 2.0f / 3;  // of the height
     // The window is centred without its title bar, so the room for one is needed twice. The true height is
     // known only once the window is shown.
     constexpr float titleBar = 2 * 40;
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0 || room.w <= 0 || room.h <= titleBar) return size;
-    return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
+    const float wanted = std::max(1.0f, usualShare * float(room.h) / size.y);
+    return size * std::min({wanted, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
 }
 
 void OpenWindow(const std::string& title, Vec2 size) {
@@ -151,6 +160,22 @@ void OpenWindow(const std::string& title, Vec2 size) {
                          int(size.y), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!screen.window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     screen.renderer = std::make_unique<Renderer>(screen.window, screen.isHidden);
+}
+
+// A display without GLX may still have EGL, which SDL has to know before it connects.
+void OpenVisibleWindow(const std::string& title, Vec2 size) {
+    try {
+        OpenWindow(title, size);
+    } catch (const std::exception& error) {
+        LogWarning(error.what());
+        Screen::Close();
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        screen.hasDriver = false;
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        StartDisplay(false);
+        OpenWindow(title, size);
+    }
+    SDL_SetWindowMinimumSize(screen.window, smallestWindow.w, smallestWindow.h);
 }
 
 // Without a display all is drawn into a picture, and the window is as small as can be.
@@ -168,8 +193,7 @@ void Screen::Open(const std::string& title, Vec2 size, bool isHidden) {
     screen.isHidden = isHidden;
     if (!isHidden) {
         size = FitDisplay(size);
-        OpenWindow(title, size);
-        SDL_SetWindowMinimumSize(screen.window, smallestWindow.w, smallestWindow.h);
+        OpenVisibleWindow(title, size);
     }
     if (isHidden && !screen.isDrawnOnRead) OpenHiddenWindow();
     screen.isOpen = true;

@@ -5,6 +5,20 @@
 #include "draw/Pictures.h"
 #include "draw/Screen.h"
 
+namespace {
+
+std::string applicationName;
+
+}  // namespace
+
+void WindowIdentity::SetName(const std::string& name) {
+    applicationName = name;
+    SDL_SetHint(SDL_HINT_APP_NAME, name.c_str());
+    SDL_SetHint(SDL_HINT_SCREENSAVER_INHIBIT_ACTIVITY_NAME, "Reading");
+}
+
+const std::string& WindowIdentity::GetName() { return applicationName; }
+
 void WindowIdentity::SetClass(const std::string& name) {
     // SDL has no hints for these.
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", name.c_str(), true);

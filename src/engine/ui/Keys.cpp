@@ -11,7 +11,7 @@
 namespace {
 
 struct KeyReport {
-    enum class Kind { Press, Release, Type, Compose };
+    enum class Kind { Press, Release, Hold, Let, Type, Compose };
     Kind kind;
     Key key = Key::Back;
     std::string text;
@@ -56,6 +56,12 @@ void Handle(const KeyReport& report) {
             break;
         case KeyReport::Kind::Release:
             if (state.down.erase(report.key)) state.releasedNow.insert(report.key);
+            break;
+        case KeyReport::Kind::Hold:
+            state.down.insert(report.key);
+            break;
+        case KeyReport::Kind::Let:
+            state.down.erase(report.key);
             break;
         case KeyReport::Kind::Type:
             Handlers::Tell(target, &IKeyHandler::OnType, report.text);
@@ -118,6 +124,9 @@ bool Keys::IsReleasedNow(Key key) { return GetState().releasedNow.contains(key);
 
 void Keys::Press(Key key) { GetState().reports.push_back({KeyReport::Kind::Press, key}); }
 void Keys::Release(Key key) { GetState().reports.push_back({KeyReport::Kind::Release, key}); }
+void Keys::SetHeld(Key key, bool isHeld) {
+    GetState().reports.push_back({isHeld ? KeyReport::Kind::Hold : KeyReport::Kind::Let, key});
+}
 void Keys::Type(std::string text) {
     GetState().reports.push_back({KeyReport::Kind::Type, {}, std::move(text)});
 }

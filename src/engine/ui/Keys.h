@@ -77,6 +77,7 @@ bool IsReleasedNow(Key key);  // went up in this frame
 // key of a phone and Escape elsewhere.
 void Press(Key key);
 void Release(Key key);
+void SetHeld(Key key, bool isHeld);  // where its press or release may have been missed
 void Type(std::string text);
 void Compose(std::string text, int caret);
 

@@ -31,7 +31,7 @@ void BookController::Describe(Fields& fields) {
     fields("narration", mToggleNarration)("highlight", mToggleHighlight)("syllables", mToggleSyllable);
     fields("pageList", mPageListRect)("pageListRoot", mPageListItemRoot)("pageListItem", mPageListItemPrefab);
     fields("gameOverlay", mGameOverlay)("scaleOverlay", mScaleOverlay);
-    fields("onScreenshotTaken", EventScreenshotTaken);
+    fields("onScreenshotTaken", EventScreenshotTaken)("onScreenshotFailed", EventScreenshotFailed);
 }
 
 // Life

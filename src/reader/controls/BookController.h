@@ -39,6 +39,7 @@ public:
     static std::string GetTimeStamp(const DateTime& aTime);  // "202435_972": no part has leading zeros
     Event<bool> EventTakeScreenshot;
     Event<std::string> EventScreenshotTaken;  // with its path
+    Event<> EventScreenshotFailed;
 
 protected:
     void OnCreate() override;

@@ -1,9 +1,9 @@
-#include <cstdlib>
 #include <filesystem>
 
 #include "base/Clock.h"
 #include "book_runtime/player/Book.h"
 #include "content_log/Log.h"
+#include "desktop/UserFolders.h"
 #include "device/Device.h"
 #include "draw/Pictures.h"
 #include "draw/Screen.h"
@@ -16,20 +16,15 @@ namespace fs = std::filesystem;
 
 constexpr const char* productName = "Reader";
 
-fs::path GetHome(const char* folder) {
-    const char* home = std::getenv("HOME");
-    return fs::path(home ? home : ".") / folder;
-}
-
 fs::path FindFolder(const std::string& name) {
     switch (Device::Get().platform) {
         case Platform::Android:
         case Platform::IOS:
-            return GetHome("Pictures") / name;  // the device's gallery, with an album of that name
+            return fs::path(UserFolders::FindPictures()) / name;  // the gallery, with an album of that name
         case Platform::MacOS:
-            return GetHome("Pictures") / productName / name;
+            return fs::path(UserFolders::FindPictures()) / productName / name;
         default:
-            return GetHome("Documents") / productName / name;
+            return fs::path(UserFolders::FindDocuments()) / productName / name;
     }
 }
 
@@ -38,7 +33,8 @@ std::string FindFreePath(const std::string& folder, const std::string& fileName)
     fs::path path = FindFolder(folder) / fs::path(fileName).filename();
     if (Device::Get().platform == Platform::Linux) path.replace_extension(".png");
     const std::string stem = path.stem().string();
-    for (int i = 2; fs::exists(path); ++i) {
+    std::error_code unreadable;
+    for (int i = 2; fs::exists(path, unreadable); ++i) {
         path.replace_filename(stem + "_" + std::to_string(i) + path.extension().string());
     }
     return path.string();
@@ -78,7 +74,10 @@ Routine BookController::Capture(std::string aPath, bool aDisableUI) {
 }
 
 void BookController::OnScreenshotTaken(bool aSuccess, const std::string& aPath) {
-    if (!aSuccess) return Log::Note("BookController: error while taking screenshot!", "");
+    if (!aSuccess) {
+        Log::Note("BookController: error while taking screenshot!", "");
+        return EventScreenshotFailed();
+    }
     Log::Note("BookController: screenshot taken! Path: " + aPath, "");
     EventScreenshotTaken(aPath);
 }

@@ -52,6 +52,12 @@ TEST_F(ApplicationTest, TellsOfTheWindow) {
     FrameLoop::RunFrame(0.1f);
     EXPECT_EQ(told, "blur pause return focus size ");
     EXPECT_EQ(Device::Get().screenSize, (Vec2{640, 480}));
+
+    for (const bool isSeen : {false, true}) {
+        Tell(isSeen ? SDL_WINDOWEVENT_RESTORED : SDL_WINDOWEVENT_MINIMIZED);
+        FrameLoop::RunFrame(0.1f);
+        EXPECT_EQ(SDL_IsScreenSaverEnabled(), !isSeen);
+    }
 }
 
 TEST_F(ApplicationTest, TurnsMouseAndFingersIntoPointers) {
@@ -115,36 +121,86 @@ TEST_F(ApplicationTest, OpensOnlyWebAddressesAsOneArgument) {
     }
 }
 
-TEST_F(ApplicationTest, TypesThroughTheInputMethodAndTheClipboard) {
-    const auto push = [](const SDL_Event& event) {
-        SDL_PushEvent(const_cast<SDL_Event*>(&event));
+class TypingTest : public ApplicationTest {
+protected:
+    void SetUp() override {
+        ApplicationTest::SetUp();
+        field = &SceneObject::Create("Field");
+        label = &SceneObject::Create("Text", field.Get()).Add<Text>();
+        input = &field->Add<TextInput>();
+        *static_cast<Ref<Text>*>(Fields::TableOf(*input).Find("label")->Find(input.Get())) = label;
+    }
+
+    static void Push(SDL_Event event) {
+        SDL_PushEvent(&event);
         FrameLoop::RunFrame(0.1f);
         FrameLoop::RunFrame(0.1f);
-    };
-    const auto press = [&](SDL_Keycode key) { push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key}}}); };
-    SceneObject& field = SceneObject::Create("Field");
-    Text& label = SceneObject::Create("Text", &field).Add<Text>();
-    TextInput& input = field.Add<TextInput>();
-    *static_cast<Ref<Text>*>(Fields::TableOf(input).Find("label")->Find(&input)) = &label;
+    }
+    static void Press(SDL_Keycode key, int held = 0, SDL_Scancode place = SDL_SCANCODE_UNKNOWN) {
+        Push({.key = {.type = SDL_KEYDOWN,
+                      .keysym = {.scancode = place, .sym = key, .mod = static_cast<Uint16>(held)}}});
+    }
+    static void Type(const char* text) {
+        SDL_Event typed{.type = SDL_TEXTINPUT};
+        std::strcpy(typed.text.text, text);
+        Push(typed);
+    }
+
+    Ref<SceneObject> field;
+    Ref<Text> label;
+    Ref<TextInput> input;
+};
+
+TEST_F(TypingTest, GoesThroughTheInputMethodAndTheClipboard) {
     EXPECT_FALSE(SDL_IsTextInputActive());
-    input.Focus();
+    input->Focus();
     EXPECT_TRUE(SDL_IsTextInputActive());
 
-    push({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup("ni hao"), .start = 6}});
-    EXPECT_EQ(label.GetText(), "ni hao");
-    EXPECT_EQ(input.GetText(), "");
-    SDL_Event typed{.type = SDL_TEXTINPUT};
-    std::strcpy(typed.text.text, "你好");
-    push(typed);
-    EXPECT_EQ(label.GetText(), "你好");
+    Push({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup("ni hao"), .start = 6}});
+    EXPECT_EQ(label->GetText(), "ni hao");
+    EXPECT_EQ(input->GetText(), "");
+    Type("你好");
+    EXPECT_EQ(label->GetText(), "你好");
 
-    for (SDL_Keycode key : {SDLK_LCTRL, SDLK_a, SDLK_x, SDLK_v, SDLK_v}) press(key);
-    EXPECT_EQ(input.GetText(), "你好你好");
-    input.SetContentType(TextInput::ContentType::Password);
-    for (SDL_Keycode key : {SDLK_a, SDLK_c, SDLK_v}) press(key);
-    EXPECT_EQ(input.GetText(), "你好") << "a password is never copied";
-    field.SetActive(false);
+    for (SDL_Keycode key : {SDLK_a, SDLK_x, SDLK_v, SDLK_v}) Press(key, KMOD_LCTRL);
+    EXPECT_EQ(input->GetText(), "你好你好");
+    input->SetContentType(TextInput::ContentType::Password);
+    for (SDL_Keycode key : {SDLK_a, SDLK_c, SDLK_v}) Press(key, KMOD_LCTRL);
+    EXPECT_EQ(input->GetText(), "你好") << "a password is never copied";
+    field->SetActive(false);
     EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(TypingTest, KnowsShortcutsOnEveryKeyboard) {
+    const struct {
+        const char* letter;
+        SDL_Keycode key;
+        SDL_Scancode place;
+    } keyboards[]{
+        {"", SDLK_a, SDL_SCANCODE_A}, {"", SDLK_a, SDL_SCANCODE_Q},  // French
+        {"ф", 0x444, SDL_SCANCODE_A}, {"α", 0x3B1, SDL_SCANCODE_A},
+        {"ش", 0x634, SDL_SCANCODE_A}, {"ש", 0x5E9, SDL_SCANCODE_A},
+    };
+    input->Focus();
+    for (const auto& keyboard : keyboards) {
+        input->SetText("old");
+        input->SetCaret(3);
+        Press(keyboard.key, KMOD_LCTRL, keyboard.place);
+        if (*keyboard.letter) Type(keyboard.letter);  // as SDL tells it
+        EXPECT_EQ(input->GetSelection(), "old") << keyboard.letter;
+        EXPECT_EQ(input->GetText(), "old");
+    }
+}
+
+// An input method may keep the release of Shift to itself.
+TEST_F(TypingTest, KnowsOfShiftWhatTheKeyboardSays) {
+    input->Focus();
+    Type("old");
+    Press(SDLK_LSHIFT, KMOD_LSHIFT);
+    Press(SDLK_LEFT, KMOD_LSHIFT);
+    EXPECT_EQ(input->GetSelection(), "d");
+    Press(SDLK_LEFT);
+    EXPECT_EQ(input->GetSelection(), "");
 }
 
 // Last, since a program quits once.

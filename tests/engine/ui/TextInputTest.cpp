@@ -1,5 +1,4 @@
 #include "TouchTest.h"
-#include "device/SecretTyping.h"
 #include "text/Text.h"
 #include "ui/ScrollView.h"
 #include "ui/TextCaret.h"
@@ -139,28 +138,6 @@ TEST_F(TextInputTest, EveryEditEndsOnce) {
         EXPECT_EQ(Keys::GetFocus(), nullptr);
         EXPECT_FALSE(Keys::IsPressedNow(Key::Back)) << "would also leave the screen";
     }
-}
-
-TEST_F(TextInputTest, NoInputMethodTakesPartInAPassword) {
-    input.SetContentType(TextInput::ContentType::Password);
-    input.Focus();
-    SecretTyping::OnKey("a");
-    SecretTyping::OnText();
-    Type("a");
-    EXPECT_FALSE(SecretTyping::EndsComposition("´")) << "of a key that types nothing by itself";
-    SecretTyping::OnKey("w");
-    EXPECT_TRUE(SecretTyping::EndsComposition("我"));
-    SecretTyping::OnKey("o");
-    Frames();
-    EXPECT_EQ(input.GetText(), "awo");
-
-    input.SetContentType(TextInput::ContentType::Standard);
-    Keys::SetFocus(nullptr);
-    SecretTyping::OnKey("x");
-    input.Focus();
-    SecretTyping::OnKey("d");
-    Frames();
-    EXPECT_EQ(input.GetText(), "awod") << "a password that is shown is still one";
 }
 
 TEST_F(TextInputTest, TheCaretStaysInSight) {

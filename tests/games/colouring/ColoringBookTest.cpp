@@ -149,6 +149,8 @@ TEST_F(ColoringBookTest, KeepsPicturesOfTheScreenAndNeverOverwritesOne) {
     std::filesystem::remove_all(home);
     const std::string before = std::getenv("HOME") ? std::getenv("HOME") : "";
     setenv("HOME", home.c_str(), 1);
+    setenv("XDG_CONFIG_HOME", home.c_str(), 1);
+    Files::Write(home + "/user-dirs.dirs", "XDG_DOCUMENTS_DIR=\"$HOME/文档\"\n");
     Screen::Open("test", {200, 100}, true);
     Clock::SetDate(DateTime::FromDate(2024, 3, 5, 9, 7, 2, DateTime::Zone::Local));
     OpenPictures().TakeScreenshot();
@@ -158,10 +160,16 @@ TEST_F(ColoringBookTest, KeepsPicturesOfTheScreenAndNeverOverwritesOne) {
         BookController::Instance->TakeScreenshot("My Paintings", "../Painting_1.jpg", true);
         RunFrames(2);
     }
+    int failures = 0;
+    BookController::Instance->EventScreenshotFailed.Add(*BookController::Instance, [&] { ++failures; });
+    Files::Write(home + "/文档/Reader/file", "");
+    BookController::Instance->TakeScreenshot("file", "1.jpg", true);  // as on a full disk
+    RunFrames(2);
+    EXPECT_EQ(failures, 1);
     Clock::UseSystemDate();
     Screen::Close();
     setenv("HOME", before.c_str(), 1);
-    const std::string folder = home + "/Documents/Reader/My Paintings";
+    const std::string folder = home + "/文档/Reader/My Paintings";
     EXPECT_EQ(Files::List(folder),
               (std::vector<std::string>{"Painting_1.png", "Painting_1_2.png", "Painting_" + time + ".png"}));
 }

@@ -1,0 +1,82 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "Engine.h"
+#include "device/Device.h"
+#include "scene/FrameLoop.h"
+#include "scene/SceneObject.h"
+#include "ui/TextInput.h"
+
+namespace {
+
+bool hasOpenedWindow = false;
+
+// A real window, on a large display of the test's own that has no GLX.
+class WindowTest : public testing::Test {
+protected:
+    WindowTest() {
+        int ends[2];
+        EXPECT_EQ(pipe(ends), 0);
+        const std::string told = std::to_string(ends[1]);
+        std::vector<const char*> words{"Xvfb",         "-displayfd", told.c_str(), "-screen", "0",
+                                       "3840x2160x24", "-extension", "GLX",        nullptr};
+        EXPECT_EQ(
+            posix_spawnp(&display, words[0], nullptr, nullptr, const_cast<char**>(words.data()), environ), 0);
+        close(ends[1]);
+        std::string number;
+        for (char digit; read(ends[0], &digit, 1) == 1 && digit != '\n';) number += digit;
+        close(ends[0]);
+        setenv("DISPLAY", (":" + number).c_str(), 1);
+        setenv("SDL_VIDEODRIVER", "x11", 1);
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);
+        hasOpenedWindow = true;
+        Engine::Start({.title = "Window", .isOffline = true});
+    }
+    ~WindowTest() override {
+        Engine::Stop();
+        SDL_Quit();
+        kill(display, SIGTERM);
+        waitpid(display, nullptr, 0);
+    }
+
+    static void TypeOnKeyboard(const std::string& text) {
+        EXPECT_EQ(std::system(("xdotool type --delay 20 " + text).c_str()), 0);
+        for (int i = 0; i < 10; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            FrameLoop::RunFrame(1 / 30.0f);
+        }
+    }
+
+    pid_t display = 0;
+};
+
+TEST_F(WindowTest, IsLargeAndNoInputMethodHearsAPassword) {
+    EXPECT_EQ(Device::Get().screenSize, (Vec2{2304, 1440})) << "two thirds of the height";
+
+    auto& input = SceneObject::Create("Field").Add<TextInput>();
+    ASSERT_EQ(std::system("xdotool search --sync --name Window windowfocus --sync"), 0);
+    for (const auto type : {TextInput::ContentType::Standard, TextInput::ContentType::Password}) {
+        input.SetContentType(type);
+        input.Clear();
+        input.Focus();
+        // SDL gives keys to the method for as long as it takes texts.
+        EXPECT_EQ(SDL_IsTextInputActive(), type == TextInput::ContentType::Standard);
+        TypeOnKeyboard("Xiaoming7");
+        EXPECT_EQ(input.GetText(), "Xiaoming7");
+        Keys::SetFocus(nullptr);
+    }
+}
+
+}  // namespace
+
+// SDL loses a little of a GLX that it doesn't find.
+extern "C" int __lsan_is_turned_off() { return hasOpenedWindow; }
