@@ -41,7 +41,7 @@ def read_out(book, page, folder):
     text = page.shown_text
     spans = book.words(text)
     if len(spans) != len(times):
-        raise page.text_line.mistake(f"{len(spans)} words are written here, but {len(times)} were said")
+        raise page.text_line.mistake(f"{len(spans)} words are written here, but {len(times)} were said: write signs such as & as words")
     (folder / f"{page.name}.times").write_text("".join(
         " ".join([text[start:end], *(f"{time:.2f}" for time in word)]) + "\n"
         for (start, end), word in zip(spans, times)), encoding="utf-8")
