@@ -1,8 +1,11 @@
+#include <thread>
+
 #include "api/engine/APIRequestHandler.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
+#include "net/Network.h"
 
 using Translations::Lang;
 
@@ -108,6 +111,21 @@ TEST_F(CatalogueTest, ALanguageChosenOfflineArrivesWithTheConnection) {
     tables->UpdateLanguage(Lang::cn, Hear("online"));
     EXPECT_EQ(TakeHeard(), Lines{"online 1"});
     EXPECT_TRUE(fetches("notifications?locale=cn"));
+}
+
+// The device has a network, but the line behind its router is down.
+TEST_F(CatalogueTest, ASilentServiceIsAskedWhetherItIsBack) {
+    Start();
+    TakeWhole();
+    tables->FrequentItemQuery();
+    EXPECT_TRUE(TakeWhole().empty());
+    Network::Watch();
+    Network::TellAnswer(false, "no line");
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    tables->FrequentItemQuery();
+    EXPECT_FALSE(TakeWhole().empty());
+    EXPECT_FALSE(Network::IsSilent());
+    Network::Unwatch();
 }
 
 TEST_F(CatalogueTest, OnlyAWhitelistThatIsThereHidesBooks) {
