@@ -25,10 +25,11 @@ private:
     void OnFullScreenOpening() {
         const auto user = Users::GetActive();
         const std::string userId = user ? user->GetId() : "";
-        if (std::exchange(mUserId, userId) != userId) PresenterNavigator::screenStack.clear();
+        const auto before = std::exchange(mUserId, userId);
+        if (before && *before != userId) PresenterNavigator::screenStack.clear();
     }
 
-    std::string mUserId;
+    std::optional<std::string> mUserId;  // when a screen was last opened
 };
 
 // A phone's back key sends the program to the background, on every screen.
