@@ -41,6 +41,8 @@ TEST_F(MirroredEdgesTest, SceneryGoesOnBesideThePageWhateverItIsMadeOf) {
     } cases[] = {
         {"two halves",
          "<layers>" + WriteLayer("disc", -512, 1024) + WriteLayer("disc", 512, 1024) + "</layers>"},
+        {"a piece before the scenery",
+         "<layers>" + WriteLayer("disc", 0, 2048) + WriteLayer("picture", 850, 150) + "</layers>"},
         {"tiles",
          "<layers>" + WriteLayer("disc", 0, 2048, "<Variable name='type' value='4'/>") + "</layers>"},
         {"a sheet of frames", "<layers>" + WriteLayer("picture", 0, 2048, sheet) + "</layers>"},

@@ -13,6 +13,8 @@ REGISTER_COMPONENT(MirroredEdges);
 
 namespace {
 
+float GetDrawnWidth() { return Config::Instance ? Config::Instance->mDefaultWidth : 2048; }
+
 constexpr int columns = Screen::smallWidth;
 constexpr int rows = Screen::smallHeight;
 // In pixels to each side: no letter can be read, but a horizon goes on.
@@ -32,13 +34,13 @@ public:
     }
     int GetAlpha(int column, int row) const { return mPixels[Find(column, row) + 3]; }
 
-    // The mean around a place, of the columns before `end`.
-    void Blur(int column, int row, int end, std::uint8_t* target) const {
+    // The mean around a place, of the columns from `start` to before `end`.
+    void Blur(int column, int row, int start, int end, std::uint8_t* target) const {
         unsigned sums[4] = {};
         unsigned count = 0;
         for (int y = std::max(row - blurUp, 0); y <= std::min(row + blurUp, rows - 1); ++y) {
             for (int x = column - blurAcross; x <= column + blurAcross; ++x, ++count) {
-                const std::size_t place = Find(std::clamp(x, -columns / 2, end - 1), y);
+                const std::size_t place = Find(std::clamp(x, start, end - 1), y);
                 for (std::size_t i = 0; i < 4; ++i) sums[i] += mPixels[place + i];
             }
         }
@@ -63,13 +65,16 @@ std::vector<int> FindFilledRows(const Half& left, const Half& right, int pageEnd
     return filled;
 }
 
-// The first column that most of the scenery doesn't fill.
-int FindEnd(const Half& half, const std::vector<int>& filled, int pageEnd) {
-    int column = pageEnd;
+// The first column on a way from the page's side, inwards or outwards, that most of the scenery doesn't fill.
+int FindEnd(const Half& half, const std::vector<int>& filled, int pageEnd, int step) {
+    int column = pageEnd - 1;
     const auto isFilled = [&](int row) {
         return 10 * half.GetAlpha(column, row) >= 9 * half.GetAlpha(pageEnd - 1, row);
     };
-    while (column < columns / 2 && 2 * std::ranges::count_if(filled, isFilled) > std::ssize(filled)) ++column;
+    while (column >= -columns / 2 && column < columns / 2 &&
+           2 * std::ranges::count_if(filled, isFilled) > std::ssize(filled)) {
+        column += step;
+    }
     return column;
 }
 
@@ -83,8 +88,7 @@ void MirroredEdges::Describe(Fields& fields) {
 Rect MirroredEdges::GetBounds() { return GetRect().GetLocalRect(); }
 
 void MirroredEdges::BeforeDrawing() {
-    const float page = Config::Instance ? Config::Instance->mDefaultWidth : 2048;
-    const int pageEnd = static_cast<int>(page / GetRect().GetWidth() * (columns / 2));
+    const int pageEnd = static_cast<int>(GetDrawnWidth() / GetRect().GetWidth() * (columns / 2));
     std::vector<std::uint8_t> scenery;
     if (pageEnd > 0 && pageEnd < columns / 2) {
         scenery = Screen::DrawSmall(FindScenery(), GetRect().GetScreenRect());
@@ -106,13 +110,14 @@ void MirroredEdges::Mirror() {
     std::vector<std::uint8_t> mirrored(mScenery.size());
     for (std::size_t side = 0; side < 2; ++side) {
         const Half& half = halves[side];
-        const int end = FindEnd(half, filled, mPageEnd);
+        const int end = FindEnd(half, filled, mPageEnd, 1);
+        const int start = FindEnd(half, filled, mPageEnd, -1) + 1;
         if (end == columns / 2) continue;
         mStarts[side] = end - overlap;
         for (int column = mStarts[side]; column < columns / 2; ++column) {
-            const int source = column < end ? column : 2 * end - 1 - column;
+            const int source = std::max(column < end ? column : 2 * end - 1 - column, start);
             for (int row = 0; row < rows; ++row) {
-                half.Blur(source, row, end, &mirrored[half.Find(column, row)]);
+                half.Blur(source, row, start, end, &mirrored[half.Find(column, row)]);
             }
         }
     }
@@ -120,7 +125,7 @@ void MirroredEdges::Mirror() {
     mPicture->EditPixels() = std::move(mirrored);
 }
 
-// What belongs to a text is no scenery.
+// What stands free on the page is no scenery, nor what belongs to a text.
 std::vector<DrawnGraphic> MirroredEdges::FindScenery() const {
     float alpha = 1;  // that this has, too
     for (const SceneObject* above = mSource->GetParent(); above; above = above->GetParent()) {
@@ -128,9 +133,15 @@ std::vector<DrawnGraphic> MirroredEdges::FindScenery() const {
     }
     std::vector<DrawnGraphic> graphics;
     if (alpha <= 0) return graphics;
+    const Rect screen = GetRect().GetScreenRect();
+    const float pageHalf = GetDrawnWidth() / GetRect().GetWidth() * screen.width / 2 - 1;
     for (DrawnGraphic drawn : CanvasOrder::Get()) {
         const SceneObject& object = drawn.graphic->GetObject();
         if (!object.IsBelow(*mSource) || drawn.alpha <= 0 || object.GetAbove<TextLayer>()) continue;
+        const Rect place = drawn.graphic->GetRect().GetScreenRect();
+        const bool isFree =
+            place.x > screen.Center().x - pageHalf && place.Right() < screen.Center().x + pageHalf;
+        if (isFree) continue;
         drawn.alpha /= alpha;
         graphics.push_back(drawn);
     }
