@@ -235,14 +235,14 @@ TEST_F(FormTest, TheLabelFloatsOverTextHoweverItCame) {
     EXPECT_TRUE(floats());
 }
 
-TEST_F(FormTest, OnPhonesAFieldHasOneLineAndItsLabelMakesWayForTheText) {
+TEST_F(FormTest, OnPhonesTheLabelStaysTooWhenTheFieldIsFilled) {
     Device::Get().SetScreen({2400, 1080});
     Load(signUp);
-    const Text& label = *Get<TextInput>("Email").GetPlaceholder();
-    Get<TextInput>("Email").Focus();
-    EXPECT_TRUE(label.IsRunning());
     Fill("Email", "a@b.org");
-    EXPECT_FALSE(label.IsRunning() || Find("Email").FindBelow("PlaceholderTitle"));
+    const SceneObject* label = Find("Email").FindBelow("PlaceholderTitle");
+    ASSERT_TRUE(label);
+    EXPECT_GE(label->GetRect().GetScreenRect().y,
+              Get<TextInput>("Email").GetLabel()->GetRect().GetScreenRect().Center().y);
 }
 
 TEST_F(FormTest, ASharedFormDrivesTheSubmitButtonOfItsRole) {
