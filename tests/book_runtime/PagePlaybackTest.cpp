@@ -48,6 +48,9 @@ TEST_F(PagePlaybackTest, StaysAsItStandsAndReactsUnlessItIsTurned) {
     Run(7);
     EXPECT_TRUE(page.IsFinished());
     const float read = page.GetElapsedTime();
+    Book::Instance->Hold(true);
+    Book::Instance->Hold(false);
+    EXPECT_FALSE(page.IsNarrationPlaying());
     Tap("cat");
     EXPECT_TRUE(Get("mouse").IsActive());
     Book::Instance->Pause();

@@ -76,7 +76,7 @@ void Page::Play() {
         effect->GetData() && effect->GetData()->autoplay && !effect->IsPlaying() ? effect->Play()
                                                                                  : effect->Resume();
     }
-    if (mAudioNarration) mAudioNarration->Play();
+    if (mAudioNarration && !mIsFinished) mAudioNarration->Play();
     if (std::exchange(mIsPaused, false)) {
         EventPageResume();
     } else {
