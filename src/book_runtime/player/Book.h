@@ -51,6 +51,7 @@ public:
     bool IsLastPage(int aIndex) const;
     // Whether the reader's voice may be recorded. If not, pages to record are passed over.
     virtual bool MayRecord() const { return true; }
+    virtual bool IsVoiceOff() const { return false; }  // for this reader, in every game
     IntCallback EventPageLoading;
     IntCallback EventPageLoaded;
 

@@ -1,6 +1,7 @@
 #include "games/common/VoiceGame.h"
 
 #include "base/Clock.h"
+#include "book_runtime/player/Book.h"
 #include "book_runtime/player/MicrophoneUtils.h"
 #include "games/common/SpeechSettings.h"
 #include "media/AudioSource.h"
@@ -32,7 +33,8 @@ void VoiceGame::OnDestroy() {
 }
 
 bool VoiceGame::CanUseVoice() const {
-    return MicrophoneUtils::isMicrophoneEnabledAndUsable && Microphone::HasDevice();
+    const bool isOff = Book::Instance && Book::Instance->IsVoiceOff();
+    return !isOff && MicrophoneUtils::isMicrophoneEnabledAndUsable && Microphone::HasDevice();
 }
 
 // Connection

@@ -38,6 +38,12 @@ bool BookEx::MayRecord() const {
     return child && child->isVoiceRecordingEnabled.value_or(false);
 }
 
+// Grown-ups, and children of whom nothing is said, may still practise a word.
+bool BookEx::IsVoiceOff() const {
+    const auto child = Users::GetActiveChild();
+    return child && !child->isVoiceRecordingEnabled.value_or(true);
+}
+
 void BookEx::OnFrame() {
     Book::OnFrame();
     if (HasLingeredOnLastPage()) ShowNextPage();

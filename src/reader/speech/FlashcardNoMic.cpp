@@ -19,7 +19,8 @@ protected:
         const auto* cards = page ? dynamic_cast<const FlashCards*>(page->GetGame()) : nullptr;
         const bool isToBeSpoken = cards && cards->IsPlaying() && cards->IsToBeSpoken();
         // The first page is the cover, whose cards are only there to be turned.
-        Parts::Show(mNoMicrophone, isToBeSpoken && !cards->CanUseVoice() && page->GetPageNumber() > 0);
+        const bool isMissing = isToBeSpoken && !cards->CanUseVoice() && !Book::Instance->IsVoiceOff();
+        Parts::Show(mNoMicrophone, isMissing && page->GetPageNumber() > 0);
         Parts::Show(mNoConnection, isToBeSpoken && cards->CanUseVoice() && cards->IsConnectionMissing());
         Parts::Show(mListening, isToBeSpoken && cards->IsRecording());
     }
