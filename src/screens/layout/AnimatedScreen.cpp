@@ -3,6 +3,7 @@
 #include "animation/Animator.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/Keys.h"
 
 REGISTER_COMPONENT(AnimatedScreen);
 
@@ -12,7 +13,10 @@ void AnimatedScreen::Describe(Fields& f) {
     f.Value("isHiding", &AnimatedScreen::IsHiding).Operation("Hide", &AnimatedScreen::Hide);
 }
 
-void AnimatedScreen::OnCreate() { mAnimator = GetObject().Get<Animator>(); }
+void AnimatedScreen::OnCreate() {
+    mAnimator = GetObject().Get<Animator>();
+    Keys::EventKey().Add(this, &AnimatedScreen::OnKey);
+}
 
 void AnimatedScreen::OnFrame() {
     if (mAnimator && mAnimator->GetState() == "hidden") OnHideAnimationFinished();
@@ -30,6 +34,11 @@ void AnimatedScreen::CancelHide() {
     if (!mIsHiding) return;
     Reset();
     if (mAnimator) mAnimator->Reset();
+}
+
+void AnimatedScreen::OnKey(Key key) {
+    const SceneObject* focus = mIsHiding ? Keys::GetFocus() : nullptr;
+    if (focus && focus->IsBelow(GetObject())) Keys::Consume(key);
 }
 
 void AnimatedScreen::Reset() {

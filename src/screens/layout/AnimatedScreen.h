@@ -3,9 +3,10 @@
 #include "scene/Component.h"
 
 class Animator;
+enum class Key;
 
 // A window that leaves with an animation: its animator's trigger "hide" leads to the state "hidden". Without
-// an animator it is gone at once.
+// an animator it is gone at once. What has the focus in it hears no key while it leaves.
 class AnimatedScreen : public Component {
 public:
     Event<> EventHide;      // when it begins to leave
@@ -30,5 +31,7 @@ protected:
     Ref<Animator> mAnimator;
 
 private:
+    void OnKey(Key key);
+
     bool mIsHiding = false;
 };

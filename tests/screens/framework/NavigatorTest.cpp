@@ -4,6 +4,8 @@
 #include "screens/layout/Mobile.h"
 #include "screens/layout/MobileLayoutMain.h"
 #include "screens/layout/TabHandler.h"
+#include "ui/Button.h"
+#include "ui/Keys.h"
 #include "ui/RectTransform.h"
 #include "ui/TextInput.h"
 #include "ui/Toggle.h"
@@ -38,6 +40,7 @@ const std::string screens = R"(
             <state name="shown"/><state name="hiding" on="hide" from="shown" clip="hide" next="hidden"/>
             <state name="hidden"/>
         </animator>
+        <object name="Yes"><Button/></object>
     </object>)";
 
 std::string Stack() {
@@ -84,6 +87,27 @@ TEST_F(Navigator, AWindowLeavesByItsAnimationUnlessItIsOpenedAgain) {
     Run(1);
     EXPECT_EQ(events, "hide hide gone ");
     EXPECT_EQ(Shown(), "");
+}
+
+TEST_F(Navigator, AWindowThatLeavesHearsNoKeys) {
+    Load(screens);
+    int answers = 0;
+    auto& yes = Get<Button>("Yes");
+    yes.onClick.Add(yes, [&] { ++answers; });
+    const auto press = [&] {
+        Keys::SetFocus(&yes.GetObject());
+        Keys::Press(Key::Enter);
+        Keys::Release(Key::Enter);
+        Run(0.1f);
+    };
+    Nav::OpenScreen("Ask");
+    press();
+    Get<AnimatedScreen>("Ask").Hide();
+    press();
+    EXPECT_EQ(answers, 1);
+    Nav::OpenScreen("Ask");
+    press();
+    EXPECT_EQ(answers, 2);
 }
 
 TEST_F(Navigator, FindsTheWayBack) {
