@@ -160,6 +160,14 @@ class Packing(unittest.TestCase):
             pack(borrower, folder)
             self.assertNotEqual((folder / "yard-ball.webp").read_bytes(), before)
 
+    def test_the_narrator_may_take_long_on_the_last_page(self):
+        with Shelf() as shelf:
+            (shelf.source / "art/yard.svg").write_text(DRAWING.replace("</svg>", '<rect id="text" width="600" height="200"/></svg>'))
+            (shelf.source / "voice").mkdir()
+            (shelf.source / "voice/yard.times").write_text("Hello 1\n")
+            shutil.copy(ROOT / "samples/number-nine/voice/notebook.ogg", shelf.source / "voice/yard.ogg")
+            self.assertTrue((shelf.pack("page yard\n  text\n    Hello\n") / "book.xml").is_file())
+
     def test_mistakes_are_named_with_file_and_line(self):
         cases = {
             "page yard\n  piece moon\n    touched hop\n": "story.txt:2: the drawing has no 'moon'",

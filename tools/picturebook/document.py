@@ -15,7 +15,7 @@ from .records import variables, write_xml
 IMAGE_FILE, FILM_FILE, SOUND_FILE, FONT_FILE = range(4)
 FONTS = Path("/usr/share/fonts")
 FONT_RECORD = "font.json"
-LONGEST_END = 10  # seconds into its last page, the reader closes a book
+LONGEST_END = 10  # seconds into its last page, the reader closes a book in which nobody is speaking
 PLATFORMS = 7  # each could have a font of its own; the reader takes the first
 
 
@@ -88,7 +88,7 @@ class Document:
 
     def check_end(self, page):
         seconds = Narration(self.book, page).length
-        if seconds > LONGEST_END:
+        if page.lit and seconds > LONGEST_END:
             raise page.text_line.mistake(f"this takes {seconds:.1f} s, but a book closes {LONGEST_END} s into its last page")
 
     def write(self, folder, pages):
