@@ -265,6 +265,7 @@ void DatabaseTables::SaveToDiskDynamic() {
     for (DatabaseTableBase* table : localDynamicTables) {
         RunGuarded("saving a table", [&] { table->SaveToDisk(); });
     }
+    mBookReadingDataCollector.Optimize();  // a window that is closed loses no focus before
     mBookReadingDataCollector.SaveToDisk();
 }
 

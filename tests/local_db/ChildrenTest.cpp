@@ -109,6 +109,15 @@ TEST_F(ChildrenTest, AFavouriteNeedsNoListOfTheServer) {
     EXPECT_TRUE(data->favourite.value_or(false));
 }
 
+// The program ends without being told, and its next start needs the lists.
+TEST_F(ChildrenTest, TheirListsAreOnTheDiskAsSoonAsTheyArrive) {
+    Device::Get().hasNetwork = false;
+    Restart();
+    Start();
+    EXPECT_EQ(tables->mBookUserDataTable.GetSyncState(), SyncState::Offline);
+    EXPECT_EQ(tables->mNotificationTable.GetSyncState(), SyncState::Offline);
+}
+
 TEST_F(ChildrenTest, HidesBooksFromTheChildTheyAreHiddenFrom) {
     SetRules(R"([{"call": "GET mobile/books/blacklist", "times": -1, "body": "{\"result\": {\"bookIds\": [)" +
              bookId + R"(]}}"}])");

@@ -78,11 +78,14 @@ TEST_P(FiguresTest, StayWhateverBecomesOfAReading) {
     Device::Get().hasNetwork = false;
     tables->Initialize();
     EXPECT_EQ(GetFigures(), *after.begin()) << "at the next start";
+    Read();
+    const std::set<std::string> afterTwo{"20 of 30 minutes, 2 days, 40 coins, a badge"};
+    EXPECT_EQ(GetFigures(), *afterTwo.begin()) << "the second time a book earns nothing";
 
     SetRules("[]");
     Device::Get().hasNetwork = true;
     tables->mUserTable.RefreshTable({}, true);
-    EXPECT_EQ(Follow(), after) << "when all is well";
+    EXPECT_EQ(Follow(), afterTwo) << "when all is well";
     EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
     EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila), nullptr);
 }

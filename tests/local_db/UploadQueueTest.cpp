@@ -156,7 +156,7 @@ TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {
     tables->mUserTable.ForceRefresh();
     RunFrames();
     EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
-    tables->mBookReadingDataCollector.Optimize();
+    tables->SaveToDiskDynamic();
     EXPECT_TRUE(log.GetData().empty());
 }
 

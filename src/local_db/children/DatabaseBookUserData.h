@@ -57,7 +57,6 @@ private:
     void AskServer() override;
     bool HasUnsentData() const override { return !database.mChangedElements.empty(); }
     void DatabaseLoaded() override { ForgetView(); }
-    void DataStored() override { SendOneTimeNotification(TableState::Downloaded); }
     void SetData(const Records<Item>& items, const std::string& userId, int askedAt);
     Records<Item> KeepReadings(Records<Item> items) const;
     void SendChanges(const Item& item);  // of its book

@@ -73,7 +73,7 @@ void DatabaseNotificationTable::SetData(const Notifications& items, Lang languag
 // The language may have been changed meanwhile.
 void DatabaseNotificationTable::DataStored() {
     if (mStoredLanguage != mSettings.Settings().language) return ForceRefresh();
-    SendOneTimeNotification(TableState::Downloaded);
+    DatabaseRemoteTable::DataStored();
 }
 
 void DatabaseNotificationTable::OnErrorRecived(Model::ErrorCode code) {

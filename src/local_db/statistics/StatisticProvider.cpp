@@ -59,7 +59,8 @@ std::optional<Model::UserStatistic> StatisticProvider::GetStatistics(const std::
 
     Model::UserStatistic statistic = days.sum;
     const auto latest = ReadingDays::MoveTo(now, known.latest);
-    const Tokens books = Tokens::CountBooks(readings, mSources.books, mSources.bookUserData, now);
+    const Tokens books =
+        Tokens::CountBooks(readings, mSources.books, mSources.bookUserData, mSources.takenReadings, now);
     const Tokens streaks = Tokens::CountStreaks(days.reached, steps, now);
     const auto count = [&](int Model::UserStatistic::*sum, int Tokens::*earned) {
         const int tokens = Numbers::Add(statistic.*sum, Numbers::Add(books.*earned, streaks.*earned));
