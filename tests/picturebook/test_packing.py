@@ -191,6 +191,7 @@ class Packing(unittest.TestCase):
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
+            "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
             "ink red\n": "story.txt:1: 'red' should be a colour such as #FF8800",
             "page\n": "story.txt:1: a page needs a name: write 'page garden'",
             "page yard\n  text\n    {Bo \"No.\n": "story.txt:3: write what somebody else says as {Frog \"No,\"}, on one line",
@@ -207,6 +208,9 @@ class Packing(unittest.TestCase):
             ("yard.json", "{}", "yard.json: the data needs 'answerlayer1'"),
             ("yard.json", quiz % '{"anwsers": []}', "yard.json: entry 1 of 'questions' can't have 'anwsers'; known are"),
             ("yard.json", quiz % '{"question": "?"}', "yard.json: entry 1 of 'questions' needs 'validanswer'"),
+            ("yard.json", quiz % '{"question": "?", "answers": ["yes", "no"], "validanswer": 2}',
+             "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
+            ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="cat.jpg"/><circle'), "yard.svg: there is no picture 'cat.jpg'"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="../story.txt"/><circle'),
@@ -216,6 +220,7 @@ class Packing(unittest.TestCase):
         for name, content, message in cases:
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
                 (shelf.source / "story.txt").write_text("page yard\n  game quiz\n")
+                (shelf.source / "yard.json").write_text(quiz % '{"question": "?", "validanswer": 0}')
                 (shelf.source / name).write_bytes(content if isinstance(content, bytes) else content.encode())
                 pack(shelf.source, shelf.source.with_name("packed"))
             self.assertIn(message, str(caught.exception))
