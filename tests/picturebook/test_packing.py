@@ -1,6 +1,7 @@
 #!/usr/bin/python3
 """The picture books: what the packer writes holds together, and an author's mistakes are named."""
 
+import base64
 import json
 import re
 import shutil
@@ -24,6 +25,9 @@ DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 15
   <g id="ball"><circle r="90"/></g>
   <g id="box"><rect x="-60" y="-60" width="300" height="300"/></g>
 </svg>"""
+# 16 x 8 pixels, and the note that the camera was held upright
+PHOTO = ("/9j/4QAiRXhpZgAASUkqAAgAAAABABIBAwABAAAABgAAAAAAAAD/2wBDACgcHiMeGSgjISMtKygwPGRBPDc3PHtYXUlkkYCZlo+AjIqgtObDoKrarYqM"
+         "yP/L2u71////m8H////6/+b9//j/wAALCAAIABABAREA/8QAFQABAQAAAAAAAAAAAAAAAAAAAAX/xAAUEAEAAAAAAAAAAAAAAAAAAAAA/9oACAEBAAA/AIo//9k=")
 MOTIONS = "motion hop\n  up  0 at 0  60 at 0.2  0 at 0.4\n"
 
 
@@ -142,6 +146,19 @@ class Packing(unittest.TestCase):
                 words = [shown[int(block.findtext("start")):int(block.findtext("end"))] for block in book.iter("textblock")]
                 self.assertEqual(words, [first, "my", "hat", "said", "Bo", "No"])
 
+    def test_a_photo_stands_upright_and_may_be_large(self):
+        photo = base64.b64decode(PHOTO)
+        large = "data:image/jpeg;base64," + base64.b64encode(photo + bytes(9_000_000)).decode()
+        for address, is_tall in (("my%20cat.JPG", True), (large, False)):
+            with self.subTest(address[:20]), Shelf() as shelf:
+                (shelf.source / "art/my cat.JPG").write_bytes(photo)
+                (shelf.source / "art/yard.svg").write_text(DRAWING.replace(
+                    '<circle r="90"/>', f'<image href="{address}" x="-600" width="200" height="200"/>'))
+                book = ET.parse(shelf.pack("page yard\n") / "book.xml")
+                ball = next(layer for layer in book.iter("layer") if layer.findtext("name") == "ball")
+                width, height = (float(side.text) for side in ball.find("size"))
+                self.assertEqual(width < height, is_tall)
+
     def test_a_borrowed_page_follows_its_book(self):
         with Shelf() as shelf:
             shelf.pack("page yard\n")
@@ -182,6 +199,7 @@ class Packing(unittest.TestCase):
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
+            "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
             "ink red\n": "story.txt:1: 'red' should be a colour such as #FF8800",
             "page\n": "story.txt:1: a page needs a name: write 'page garden'",
             "page yard\n  text\n    {Bo \"No.\n": "story.txt:3: write what somebody else says as {Frog \"No,\"}, on one line",
@@ -198,13 +216,19 @@ class Packing(unittest.TestCase):
             ("yard.json", "{}", "yard.json: the data needs 'answerlayer1'"),
             ("yard.json", quiz % '{"anwsers": []}', "yard.json: entry 1 of 'questions' can't have 'anwsers'; known are"),
             ("yard.json", quiz % '{"question": "?"}', "yard.json: entry 1 of 'questions' needs 'validanswer'"),
+            ("yard.json", quiz % '{"question": "?", "answers": ["yes", "no"], "validanswer": 2}',
+             "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
+            ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="cat.jpg"/><circle'), "yard.svg: there is no picture 'cat.jpg'"),
+            ("art/yard.svg", DRAWING.replace("<circle", '<image href="../story.txt"/><circle'),
+             "yard.svg: the picture '../story.txt' can't be read: save it anew as JPEG or PNG"),
             ("art/yard.svg", DRAWING.replace("</svg>", '<text id="text"/></svg>'), "yard.svg: 'text' should be a <rect>"),
         )
         for name, content, message in cases:
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
                 (shelf.source / "story.txt").write_text("page yard\n  game quiz\n")
+                (shelf.source / "yard.json").write_text(quiz % '{"question": "?", "validanswer": 0}')
                 (shelf.source / name).write_bytes(content if isinstance(content, bytes) else content.encode())
                 pack(shelf.source, shelf.source.with_name("packed"))
             self.assertIn(message, str(caught.exception))

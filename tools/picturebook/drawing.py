@@ -8,7 +8,7 @@ drawing of the book defines.
 import base64
 import ctypes
 import math
-import mimetypes
+import os
 import re
 import subprocess
 import xml.etree.ElementTree as ET
@@ -79,10 +79,22 @@ cairo = library(
     cairo_show_text=(None, c_void_p, c_char_p))
 rsvg = library(
     "librsvg-2.so.2",
-    rsvg_handle_new_from_data=(c_void_p, c_char_p, c_size_t, POINTER(c_void_p)),
+    g_memory_input_stream_new_from_data=(c_void_p, c_char_p, c_size_t, c_void_p),
+    g_object_unref=(None, c_void_p),
+    rsvg_handle_new_from_stream_sync=(c_void_p, c_void_p, c_void_p, c_int, c_void_p, POINTER(c_void_p)),
     rsvg_handle_get_geometry_for_layer=(
         c_int, c_void_p, c_char_p, POINTER(Rectangle), POINTER(Rectangle), POINTER(Rectangle), c_void_p),
     rsvg_handle_render_layer=(c_int, c_void_p, c_void_p, c_char_p, POINTER(Rectangle), c_void_p))
+OF_ANY_SIZE = 1
+pixbuf = library(
+    "libgdk_pixbuf-2.0.so.0",
+    gdk_pixbuf_new_from_file=(c_void_p, c_char_p, POINTER(c_void_p)),
+    gdk_pixbuf_apply_embedded_orientation=(c_void_p, c_void_p),
+    gdk_pixbuf_get_has_alpha=(c_int, c_void_p),
+    gdk_pixbuf_save_to_bufferv=(
+        c_int, c_void_p, POINTER(c_void_p), POINTER(c_size_t), c_char_p, c_void_p, c_void_p, POINTER(c_void_p)),
+    g_free=(None, c_void_p),
+    g_object_unref=(None, c_void_p))
 
 
 @dataclass
@@ -125,13 +137,33 @@ def parse(path):
 
 
 def take_in(address, drawing):
-    """A photo that lies beside a drawing becomes a part of it, since a drawing can't look for files."""
+    """A picture that lies beside a drawing becomes a part of it, since a drawing can't look for files."""
     if address.startswith("data:"):
         return address
-    photo = drawing.parent / unquote(address.removeprefix("file://"))
-    if not photo.is_file():
+    file = drawing.parent / unquote(address.removeprefix("file://"))
+    if not file.is_file():
         raise Mistake(drawing, 0, f"there is no picture '{address}'")
-    return f"data:{mimetypes.guess_type(photo.name)[0]};base64,{base64.b64encode(photo.read_bytes()).decode()}"
+    kind, data = ("svg+xml", file.read_bytes()) if file.suffix.lower() == ".svg" else set_upright(file)
+    if not data:
+        raise Mistake(drawing, 0, f"the picture '{address}' can't be read: save it anew as JPEG or PNG")
+    return f"data:image/{kind};base64,{base64.b64encode(data).decode()}"
+
+
+def set_upright(photo):
+    """A camera stores a photo as it was held, and only notes which side is up."""
+    stored = pixbuf.gdk_pixbuf_new_from_file(os.fsencode(photo), byref(c_void_p()))
+    if not stored:
+        return "", b""
+    upright = pixbuf.gdk_pixbuf_apply_embedded_orientation(stored)
+    kind, options = ("png", [None, None]) if pixbuf.gdk_pixbuf_get_has_alpha(upright) else \
+        ("jpeg", [(c_char_p * 2)(option) for option in (b"quality", b"95")])
+    written, size = c_void_p(), c_size_t()
+    pixbuf.gdk_pixbuf_save_to_bufferv(upright, byref(written), byref(size), kind.encode(), *options, byref(c_void_p()))
+    data = ctypes.string_at(written, size.value)
+    pixbuf.g_free(written)
+    pixbuf.g_object_unref(upright)
+    pixbuf.g_object_unref(stored)
+    return kind, data
 
 
 def bring_in(root, path, borrowed):
@@ -232,8 +264,9 @@ def paint_whole(path):
 
 
 def open_drawing(data, path):
-    error = c_void_p()
-    handle = rsvg.rsvg_handle_new_from_data(data, len(data), byref(error))
+    stream = rsvg.g_memory_input_stream_new_from_data(data, len(data), None)
+    handle = rsvg.rsvg_handle_new_from_stream_sync(stream, None, OF_ANY_SIZE, None, byref(c_void_p()))
+    rsvg.g_object_unref(stream)
     if not handle:
         raise Mistake(path, 0, "the drawing can't be drawn")
     return handle

@@ -16,6 +16,9 @@ ROW = re.compile(r"^\| `(\w+)`(?:, each of `(\w+)`)? \|([^|\n]*)\|([^|\n]*)\|$",
 SAYINGS = {"task": ("gamedescription", "gamefxdesc"), "good": ("gameresultgood", "gamefxgood"),
            "okay": ("gameresultokay", "gamefxokay"), "bad": ("gameresultbad", "gamefxbad")}
 
+# The member that names the right answer, by the list that it stands in.
+RIGHT_ANSWERS = {"answers": "validanswer", "layeroptions": "validanswer", "options": "correctanswer"}
+
 
 def game_record(page):
     """What the page's record says of its game."""
@@ -66,6 +69,9 @@ def check_members(data, game, path):
                 raise Mistake(path, 0, f"{place} can't have '{unknown[0]}'; known are {', '.join(sorted(known))}")
             if missing := sorted(needed - record.keys()):
                 raise Mistake(path, 0, f"{place} needs '{missing[0]}'")
+            for choices, answer in RIGHT_ANSWERS.items():
+                if record.get(choices) and record[answer] not in range(len(record[choices])):
+                    raise Mistake(path, 0, f"'{answer}' in {place} should be a place in '{choices}', counted from 0")
 
 
 def say(saying, page):

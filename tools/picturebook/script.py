@@ -109,7 +109,12 @@ class Page:
         return [self.saying(line) for line in (self.game.below if self.game else [])]
 
     def saying(self, line):
-        name, text = line.rest.split(maxsplit=1) if line.keyword == "says" else (line.keyword, line.rest)
+        if line.keyword != "says":
+            name, text = line.keyword, line.rest
+        elif len(name_and_text := line.rest.split(maxsplit=1)) == 2:
+            name, text = name_and_text
+        else:
+            raise line.mistake("write a name and what is said: 'says hat Where is the hat?'")
         return Page(line, f"{self.name}-{name}", "", self.folder, text=text, text_line=line)
 
 
@@ -199,7 +204,9 @@ def read_part(book, line):
         case "letters":
             book.letters = line.amount(line.rest, int)
         case "voice":
-            name, *settings = line.rest.split()
+            name, *settings = line.rest.split() or [""]
+            if not name or len(settings) % 2:
+                raise line.mistake("write who speaks and how: 'voice Frog  pace 0.8  higher -6'")
             if unknown := set(settings[::2]) - set(Voice.__annotations__):
                 raise line.mistake(f"a voice has no '{unknown.pop()}'; known are {', '.join(Voice.__annotations__)}")
             book.voices[name] = Voice(**{key: line.amount(value) for key, value in zip(settings[::2], settings[1::2])})
