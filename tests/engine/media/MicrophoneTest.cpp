@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "base/Logging.h"
 #include "media/Mixer.h"
 #include "media/SoundThread.h"
 #include "scene/FrameLoop.h"
@@ -100,7 +101,11 @@ TEST(MicrophoneDeathTest, MayStillBeLookedForAtTheProgramsEnd) {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         Mixer::OpenDevice();
         SoundThread::Run([] {
-            while (true) Microphone::FindDevices();
+            while (true) {
+                Microphone::FindDevices();
+                LogInfo("Still looking");
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
         });
         while (!Microphone::HasDevice()) std::this_thread::yield();
         endsSlowly = true;
