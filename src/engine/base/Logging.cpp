@@ -12,7 +12,7 @@ namespace {
 const std::thread::id mainThread = std::this_thread::get_id();
 
 std::mutex mutex;
-std::vector<LogLine> waiting;
+auto& waiting = *new std::vector<LogLine>;  // never destroyed: threads may log until the very end
 
 // What subscribers log in their turn is told with the next frame: one that fails at every line would never
 // end.

@@ -130,7 +130,8 @@ bool hasSystemDevices = true;
 std::shared_ptr<AudioClip> heard;
 std::vector<std::string> hearingDevices{"Microphone"};
 std::mutex foundMutex;
-std::vector<std::string> foundDevices;
+// Never destroyed, since a slow sound server may answer at the program's end.
+auto& foundDevices = *new std::vector<std::string>;
 
 void Record() {
     if (!recording) return;

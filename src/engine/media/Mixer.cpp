@@ -31,7 +31,7 @@ auto& voices = *new std::vector<std::shared_ptr<Voice>>;
 
 // For the sound thread alone
 SDL_AudioDeviceID device = 0;
-std::string driver;  // the one that had a device
+auto& driver = *new std::string;  // the one that had a device; never destroyed, either
 
 double MeasureTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();

@@ -2,11 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <cstdlib>
 #include <thread>
 
+#include "base/Logging.h"
 #include "media/Mixer.h"
+#include "media/SoundThread.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -82,6 +85,33 @@ TEST_F(MicrophoneTest, RecordsFromTheSystemsDevices) {
     EXPECT_FALSE(Microphone::Start("no such device", 1, recordingRate, false));
     EXPECT_FALSE(Microphone::IsRecording());
     Mixer::CloseDevice();
+}
+
+std::atomic<bool> endsSlowly = false;
+
+// Registered before all global objects, and so called after they are gone.
+[[gnu::constructor(101)]] void RegisterSlowEnd() {
+    std::atexit([] {
+        if (endsSlowly) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    });
+}
+
+TEST(MicrophoneDeathTest, MayStillBeLookedForAtTheProgramsEnd) {
+    const auto endMeanwhile = [] {
+        setenv("SDL_AUDIODRIVER", "dummy", 1);
+        Mixer::OpenDevice();
+        SoundThread::Run([] {
+            while (true) {
+                Microphone::FindDevices();
+                LogInfo("Still looking");
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+        });
+        while (!Microphone::HasDevice()) std::this_thread::yield();
+        endsSlowly = true;
+        std::exit(0);
+    };
+    EXPECT_EXIT(endMeanwhile(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "media/AudioSource.h"
 #include "media/Microphone.h"
 #include "media/Mixer.h"
+#include "media/SoundThread.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
@@ -87,6 +88,7 @@ TEST_F(SoundServerTest, IsUsedWhenItComesLateAndWhenItWasStartedAnew) {
 
     Mixer::OpenDevice();
     source.Play();
+    ASSERT_TRUE(SoundThread::IsIdle(10)) << "the server comes after the first look for it";
     StartServer();
     EXPECT_TRUE(IsToneHeard());
     StopServer();
