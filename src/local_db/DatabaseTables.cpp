@@ -8,7 +8,6 @@
 #include "base/EnumText.h"
 #include "base/Guard.h"
 #include "local_db/core/DatabaseMessageHandler.h"
-#include "net/Network.h"
 
 template <>
 struct EnumNames<SyncState> {
@@ -252,7 +251,8 @@ void DatabaseTables::FrequentItemQuery() {
     mNotificationTable.SendIfNeeded();
     mBookUserDataTable.SendIfNeeded();
     mUserTable.RenewTokensIfNeeded();
-    if (Network::IsSilent()) mTextTable.ForceRefresh();  // only an answer tells that the line is back
+    if (APIRequestHandler::IsSilent())
+        mTextTable.ForceRefresh();  // only an answer tells that the line is back
 }
 
 void DatabaseTables::RefreshItemQuery() {

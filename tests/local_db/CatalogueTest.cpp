@@ -120,11 +120,17 @@ TEST_F(CatalogueTest, ASilentServiceIsAskedWhetherItIsBack) {
     tables->FrequentItemQuery();
     EXPECT_TRUE(TakeWhole().empty());
     Network::Watch();
-    Network::TellAnswer(false, "no line");
-    std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+    const auto wait = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1100)); };
+    Network::TellAnswer(false, "a picture's host is down");
+    wait();
+    EXPECT_FALSE(APIRequestHandler::IsSilent());
+    APIRequestHandler::TellAnswer(false);
+    EXPECT_FALSE(APIRequestHandler::IsSilent()) << "one failure says little";
+    wait();
+    EXPECT_TRUE(APIRequestHandler::IsSilent());
     tables->FrequentItemQuery();
     EXPECT_FALSE(TakeWhole().empty());
-    EXPECT_FALSE(Network::IsSilent());
+    EXPECT_FALSE(APIRequestHandler::IsSilent());
     Network::Unwatch();
 }
 

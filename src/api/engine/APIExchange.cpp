@@ -171,6 +171,7 @@ void APIExchange::Conclude(HttpAnswer answer) {
     // Half an answer is as good as none, but where redirects lead is known all the same.
     const bool isAnswer = answer.isWhole || mRequest.isRedirectUrlCatch;
     const int status = isAnswer ? answer.status : 0;
+    APIRequestHandler::TellAnswer(status != 0);
     const AccountHandler::Answering answering(mSession, IsSignIn(), status);
     if (status == 200 || status == 201 || (mRequest.isRedirectUrlCatch && status != 0)) {
         Succeed(std::move(answer));

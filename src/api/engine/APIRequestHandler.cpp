@@ -24,9 +24,11 @@ namespace {
 std::multimap<int, std::shared_ptr<APIExchange>> waiting;
 
 bool isConnected = true;
+using Time = std::chrono::steady_clock;
+std::optional<Time::time_point> silentSince;  // none while the service answers
 
 void SetConnection(bool isOnline) {
-    const bool isAnswered = isOnline && !Network::IsSilent();
+    const bool isAnswered = isOnline && !APIRequestHandler::IsSilent();
     if (!std::exchange(isConnected, isAnswered) && isAnswered) APIRequestHandler::OnConnected()();
 }
 
@@ -59,6 +61,15 @@ bool APIRequestHandler::IsOnline() {
     const bool isOnline = !Offline && Device::Get().hasNetwork;
     if (!Instance) SetConnection(isOnline);
     return isOnline;
+}
+
+void APIRequestHandler::TellAnswer(bool isAnswer) {
+    if (isAnswer) silentSince.reset();
+    if (!isAnswer && !silentSince) silentSince = Time::now();
+}
+
+bool APIRequestHandler::IsSilent() {
+    return Network::IsWatched() && silentSince && Time::now() - *silentSince > std::chrono::seconds(1);
 }
 
 Event<>& APIRequestHandler::OnConnected() {

@@ -33,6 +33,10 @@ public:
 
     static bool Offline;  // behaves as without a network
     static bool IsOnline();
+    // Whether the service has answered nothing for a while, though it was asked: the line behind a router may
+    // be down.
+    static bool IsSilent();
+    static void TellAnswer(bool isAnswer);           // by each call
     static Event<>& OnConnected();                   // the network is back
     static Event<const std::string&>& eventError();  // a call failed: its path and what happened
 

@@ -16,7 +16,6 @@ using Time = std::chrono::steady_clock;
 
 bool isWatched = false;
 bool hasAnswered = true;
-Time::time_point firstFailure;  // since the last answer
 Time::time_point nextLook;
 
 bool HasInterface() {
@@ -51,12 +50,7 @@ bool Network::IsWorthATry() { return isWatched || Device::Get().hasNetwork; }
 void Network::TellAnswer(bool wasAnswered, const std::string& failure) {
     nextLook = {};
     if (std::exchange(hasAnswered, wasAnswered) == wasAnswered) return;
-    if (!wasAnswered) firstFailure = Time::now();
     LogInfo(wasAnswered ? "The network answers again" : "No answer from the network: " + failure);
 }
 
 bool Network::IsReachable() { return hasAnswered && Device::Get().hasNetwork; }
-
-bool Network::IsSilent() {
-    return isWatched && !hasAnswered && Time::now() - firstFailure > std::chrono::seconds(1);
-}

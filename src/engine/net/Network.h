@@ -16,8 +16,5 @@ bool IsWorthATry();
 // How a request ended. Only the first without an answer is logged, and the first answer after it.
 void TellAnswer(bool hasAnswered, const std::string& failure);
 bool IsReachable();  // by the last request
-// Whether a watched network has answered nothing for a while, though it was asked: the line behind a router
-// may be down.
-bool IsSilent();
 
 }  // namespace Network

@@ -373,18 +373,6 @@ TEST_F(HttpClientTest, LogsALostNetworkOnceAndItsReturn) {
     EXPECT_EQ(log.substr(log.find('\n') + 1), "The network answers again\n");
 }
 
-TEST_F(HttpClientTest, ANetworkThatAnswersNothingIsSilentUntilItDoes) {
-    LoopbackServer server([](const std::string&, Connection& client) { client.Answer("200 OK"); });
-    Network::Watch();
-    Get("http://127.0.0.1:1/");
-    EXPECT_FALSE(Network::IsSilent()) << "one failure says little";
-    Sleep(1100);
-    EXPECT_TRUE(Network::IsSilent());
-    Get(server.GetAddress());
-    EXPECT_FALSE(Network::IsSilent());
-    Network::Unwatch();
-}
-
 TEST_F(HttpClientTest, LogsNoSecretOfAnAddress) {
     Get("http://someone:password@127.0.0.1:1/path?key=secret#secret");
     EXPECT_NE(log.find("http://127.0.0.1:1/path: "), std::string::npos) << log;
