@@ -14,11 +14,13 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parent.parent.parent
 sys.path.insert(0, str(ROOT / "tools"))
 
+from picturebook.english import speak
 from picturebook.outline import Mistake
 from picturebook.packing import pack
 from picturebook.script import read_book
 from picturebook.soundtrack import read
 from picturebook.sources import survey
+from picturebook.speech import split
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 1536">
   <g id="sky"><rect x="-1280" y="-768" width="2560" height="1536" fill="#fff"/></g>
@@ -200,6 +202,13 @@ class Packing(unittest.TestCase):
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
                 shelf.pack(script)
             self.assertTrue(str(caught.exception).endswith(message), caught.exception)
+
+    def test_the_english_voice_says_what_it_cannot_read(self):
+        with Shelf() as shelf:
+            shelf.pack("page yard\n")
+            with self.assertRaises(Mistake) as caught:
+                next(speak(read_book(shelf.source), list(split("Zoë says: 你好")), shelf.source))
+            self.assertIn("can't read '你' out", str(caught.exception))
 
     def test_mistakes_outside_the_script_are_named_too(self):
         quiz = '{"questionlayer": "", "answerlayer1": "", "answerlayer2": "", "questions": [%s]}'
