@@ -220,6 +220,7 @@ class Packing(unittest.TestCase):
             ("yard.json", quiz % '{"question": "?", "answers": ["yes", "no"], "validanswer": 2}',
              "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
             ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
+            ("yard.json", '{"pairs": [{"layer1": "piece:ball", "layer2": "piece:box"}]}', "story.txt:2: the game turns 'ball' over: write"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="cat.jpg"/><circle'), "yard.svg: there is no picture 'cat.jpg'"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="../story.txt"/><circle'),
@@ -228,7 +229,8 @@ class Packing(unittest.TestCase):
         )
         for name, content, message in cases:
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
-                (shelf.source / "story.txt").write_text("page yard\n  game quiz\n")
+                game = "memorygame" if "pairs" in str(content) else "quiz"
+                (shelf.source / "story.txt").write_text(f"page yard\n  game {game}\n")
                 (shelf.source / "yard.json").write_text(quiz % '{"question": "?", "validanswer": 0}')
                 (shelf.source / name).write_bytes(content if isinstance(content, bytes) else content.encode())
                 pack(shelf.source, shelf.source.with_name("packed"))
