@@ -14,11 +14,13 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parent.parent.parent
 sys.path.insert(0, str(ROOT / "tools"))
 
+from picturebook.english import speak
 from picturebook.outline import Mistake
 from picturebook.packing import pack
 from picturebook.script import read_book
 from picturebook.soundtrack import read
 from picturebook.sources import survey
+from picturebook.speech import split
 
 DRAWING = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-1280 -768 2560 1536">
   <g id="sky"><rect x="-1280" y="-768" width="2560" height="1536" fill="#fff"/></g>
@@ -209,6 +211,13 @@ class Packing(unittest.TestCase):
                 shelf.pack(script)
             self.assertTrue(str(caught.exception).endswith(message), caught.exception)
 
+    def test_the_english_voice_says_what_it_cannot_read(self):
+        with Shelf() as shelf:
+            shelf.pack("page yard\n")
+            with self.assertRaises(Mistake) as caught:
+                next(speak(read_book(shelf.source), list(split("Zoë says: 你好")), shelf.source))
+            self.assertIn("can't read '你' out", str(caught.exception))
+
     def test_mistakes_outside_the_script_are_named_too(self):
         quiz = '{"questionlayer": "", "answerlayer1": "", "answerlayer2": "", "questions": [%s]}'
         cases = (
@@ -219,6 +228,7 @@ class Packing(unittest.TestCase):
             ("yard.json", quiz % '{"question": "?", "answers": ["yes", "no"], "validanswer": 2}',
              "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
             ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
+            ("yard.json", '{"pairs": [{"layer1": "piece:ball", "layer2": "piece:box"}]}', "story.txt:2: the game turns 'ball' over: write"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="cat.jpg"/><circle'), "yard.svg: there is no picture 'cat.jpg'"),
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="../story.txt"/><circle'),
@@ -227,7 +237,8 @@ class Packing(unittest.TestCase):
         )
         for name, content, message in cases:
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:
-                (shelf.source / "story.txt").write_text("page yard\n  game quiz\n")
+                game = "memorygame" if "pairs" in str(content) else "quiz"
+                (shelf.source / "story.txt").write_text(f"page yard\n  game {game}\n")
                 (shelf.source / "yard.json").write_text(quiz % '{"question": "?", "validanswer": 0}')
                 (shelf.source / name).write_bytes(content if isinstance(content, bytes) else content.encode())
                 pack(shelf.source, shelf.source.with_name("packed"))

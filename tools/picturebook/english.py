@@ -5,6 +5,7 @@ import re
 import subprocess
 
 from . import vocoder
+from .outline import Mistake
 
 VOICE = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 LABELS = """
@@ -26,6 +27,9 @@ def speak(book, parts, scratch):
     """For each part its samples, and for each of its words the seconds at which its syllables begin."""
     script = LABELS
     for number, part in enumerate(parts):
+        if foreign := re.search(r"[^\W\d_a-zA-ZÀ-ɏ]", part.text):
+            raise Mistake(book.folder / "story.txt", 0, f"the English voice can't read '{foreign.group()}' out; "
+                          "above the first page of a Chinese book stands 'language zh'")
         text = re.sub(r"[\"“”]", "", part.text).replace("’", "'").replace("…", ".")
         for word, sound in book.said_as.items():
             text = re.sub(rf"\b{word}\b", sound, text)

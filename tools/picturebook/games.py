@@ -16,6 +16,7 @@ ROW = re.compile(r"^\| `(\w+)`(?:, each of `(\w+)`)? \|([^|\n]*)\|([^|\n]*)\|$",
 SAYINGS = {"task": ("gamedescription", "gamefxdesc"), "good": ("gameresultgood", "gamefxgood"),
            "okay": ("gameresultokay", "gamefxokay"), "bad": ("gameresultbad", "gamefxbad")}
 
+CARDS = re.compile(r"((?:`\w+` )+)pieces with a front")
 # The member that names the right answer, by the list that it stands in.
 RIGHT_ANSWERS = {"answers": "validanswer", "layeroptions": "validanswer", "options": "correctanswer"}
 
@@ -32,7 +33,7 @@ def game_record(page):
         raise game.mistake(f"the game needs its data in {path.name}") from None
     except json.JSONDecodeError as error:
         raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
-    check_members(data, game, path)
+    check_members(data, page.page, path)
     teach_motions(data, page)
     record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
     for saying in page.page.sayings:
@@ -48,18 +49,20 @@ def game_record(page):
 
 @cache
 def read_table():
-    """For each game, and for each list in its data: the members that it must have, and all that it can have."""
+    """For each game, and for each list in its data: the members that it must have, all that it can have, and the cards."""
     games = {}
     for game, entries, *columns in ROW.findall(AUTHORS_PAGE.read_text(encoding="utf-8")):
         needed, possible = (set(re.findall(r"`(\w+)`", column)) for column in columns)
-        games.setdefault(game, {})[entries] = needed, needed | possible
+        cards = re.findall(r"\w+", "".join(CARDS.findall(columns[0])))
+        games.setdefault(game, {})[entries] = needed, needed | possible, cards
     return games
 
 
-def check_members(data, game, path):
+def check_members(data, page, path):
+    game = page.game
     if game.rest not in read_table():
         raise game.mistake(f"there is no game '{game.rest}'; known are {', '.join(read_table())}")
-    for name, (needed, known) in read_table()[game.rest].items():
+    for name, (needed, known, cards) in read_table()[game.rest].items():
         records = data.get(name, []) if name else [data]
         for number, record in enumerate(records, 1):
             place = f"entry {number} of '{name}'" if name else "the data"
@@ -69,6 +72,9 @@ def check_members(data, game, path):
                 raise Mistake(path, 0, f"{place} can't have '{unknown[0]}'; known are {', '.join(sorted(known))}")
             if missing := sorted(needed - record.keys()):
                 raise Mistake(path, 0, f"{place} needs '{missing[0]}'")
+            for card in (str(record[member]).removeprefix("piece:") for member in cards):
+                if card not in page.pieces or not page.pieces[card].front:
+                    raise game.mistake(f"the game turns '{card}' over: write 'piece {card}', and below it 'front' with what is then seen")
             for choices, answer in RIGHT_ANSWERS.items():
                 if record.get(choices) and record[answer] not in range(len(record[choices])):
                     raise Mistake(path, 0, f"'{answer}' in {place} should be a place in '{choices}', counted from 0")

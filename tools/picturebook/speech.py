@@ -84,6 +84,6 @@ def finish(samples, scratch, target):
     subprocess.run(["sox", "-G", raw, warm, *WARMTH.split()], check=True)
     # What is shorter than three seconds isn't measured, and stays as quiet as it is.
     loudness = f"apad=whole_dur=4,loudnorm=I=-18:TP=-2:LRA=9,atrim=end={len(samples) / RATE}"
-    subprocess.run(["ffmpeg", "-v", "error", "-y", "-i", warm, "-af", loudness, "-ar", str(RATE),
+    subprocess.run(["ffmpeg", "-nostdin", "-v", "error", "-y", "-i", warm, "-af", loudness, "-ar", str(RATE),
                     "-ac", "1", "-c:a", "libvorbis", "-b:a", "56k", "-fflags", "+bitexact", "-flags:a", "+bitexact",
                     target], check=True)
