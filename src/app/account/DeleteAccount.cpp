@@ -1,4 +1,5 @@
 #include "api/endpoints/EndpointProvider.h"
+#include "api/engine/AccountHandler.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
@@ -21,8 +22,10 @@ private:
         EndpointProvider::AccountEndpoint().DeleteMe(OnDeleted, OnFailed);
     }
 
+    // A link may have signed in somebody else meanwhile, whom the answer doesn't concern.
     static void OnDeleted(bool) {
         SetBusy(false);
+        if (AccountHandler::IsOutdated()) return;
         DashboardChild::current = nullptr;
         LocalData::userProvider().LogOut();
         PresenterNavigator::OpenScreen("Login");
@@ -30,7 +33,7 @@ private:
 
     static void OnFailed(const std::string&, Model::ErrorCode) {
         SetBusy(false);
-        PresenterNavigator::OpenScreen("DeleteAccountError");
+        if (!AccountHandler::IsOutdated()) PresenterNavigator::OpenScreen("DeleteAccountError");
     }
 
     static void SetBusy(bool isBusy) {

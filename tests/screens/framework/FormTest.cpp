@@ -185,6 +185,19 @@ TEST_F(Forms, EverySubmissionEnds) {
     EXPECT_EQ(Shown(), "Main");
 }
 
+TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
+    Load(R"(<object name="Main"><PresenterScreen/>
+            <object name="Send"><Button/><ProcessSubmit requestQuery="SampleReq"/></object></object>
+        <object name="Next"><PresenterScreen/></object>)");
+    for (const auto code : {Success, ErrorRegAdult}) {
+        PresenterNavigator::OpenScreen("Main");
+        Tap("Send");
+        PresenterNavigator::OpenScreen("Next");
+        Last().Report(code);
+        EXPECT_EQ(Shown() + outcomes, "Next");
+    }
+}
+
 TEST_F(Forms, OnlyAShortStillPressOpensTheScreen) {
     Load(
         R"xml(<object name="Main"><PresenterScreen/><Image/><Button/><HoldClickableButton holdDuration="0.5"/>

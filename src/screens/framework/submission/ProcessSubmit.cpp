@@ -5,6 +5,7 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/forms/PresenterController.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/navigation/PresenterScreen.h"
 #include "screens/framework/queries/PresenterSourceManager.h"
 #include "screens/framework/submission/IProcess.h"
 #include "screens/framework/submission/PresenterProcess.h"
@@ -20,6 +21,7 @@ Event<> ProcessSubmit::EventSubmitting;
 struct ProcessSubmit::Submission {
     bool hasEnded = false;
     std::weak_ptr<UIModel> model;
+    Ref<PresenterScreen> screen{PresenterNavigator::GetActivePresenterScreen()};  // that it was sent from
 };
 
 void ProcessSubmit::Describe(Fields& f) {
@@ -77,6 +79,8 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
     if (--mRunning == 0) CloseOverlay();
+    // A link may have led elsewhere, and may have signed in somebody else.
+    if (!isQuiet && submission.screen.Get() != PresenterNavigator::GetActivePresenterScreen()) return;
 
     auto* dialog = code.showResultModal && !isQuiet
                        ? PresenterProcess::GetProcessResultModalByName(code.resultModalName)
