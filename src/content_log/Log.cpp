@@ -21,6 +21,17 @@ struct EntryList {
     void Describe(Fields& fields) { fields("list", list); }
 };
 
+constexpr std::size_t keptRuns = 20;
+
+std::string GetFolder() { return Folders::GetData() + "/logs"; }
+
+// Their names are in the order of time.
+void RemoveEarlierRuns() {
+    auto names = Files::List(GetFolder());
+    std::erase_if(names, [](const std::string& name) { return !name.starts_with("log_"); });
+    for (std::size_t i = 0; i + keptRuns < names.size(); ++i) Files::Remove(GetFolder() + "/" + names[i]);
+}
+
 std::string GetDeviceName() {
     std::array<char, 256> name{};
     gethostname(name.data(), name.size() - 1);
@@ -44,13 +55,13 @@ void Log::OnCreate() {
 }
 
 void Log::OnQuit() {
-    if (!mEntries.empty())
-        Export("log_" + Culture::FormatDate(Clock::GetNow(), "yyyy-MM-dd_HH-mm-ss") + ".json");
+    if (mEntries.empty()) return;
+    Export("log_" + Culture::FormatDate(Clock::GetNow(), "yyyy-MM-dd_HH-mm-ss") + ".json");
+    RemoveEarlierRuns();
 }
 
 void Log::Export(const std::string& aFileName) const {
-    Files::Write(std::filesystem::path(Folders::GetData()) / "logs" / aFileName,
-                 Json::Write(EntryList{mEntries}));
+    Files::Write(std::filesystem::path(GetFolder()) / aFileName, Json::Write(EntryList{mEntries}));
 }
 
 void Log::AddEntry(const std::string& aMessage, const std::string& aIdentifier) {
