@@ -21,7 +21,8 @@ class ProcessTest(WholeAppTest):
 
     def begin(self, *words):
         with self.log.open("w") as log:
-            app = subprocess.Popen([BUILD / "reader", *words], stderr=log, env=self.environment)
+            app = subprocess.Popen([BUILD / "reader", *words], stderr=log, env=self.environment,
+                                   preexec_fn=lambda: signal.signal(signal.SIGHUP, signal.SIG_DFL))  # nohup ignores it
         self.addCleanup(app.wait)
         self.addCleanup(app.kill)
         return app

@@ -4,6 +4,8 @@
 #include "dashboard/calendar/ReadingHistoryController.h"
 #include "dashboard/statistics/DashboardStatAnim.h"
 #include "dashboard/statistics/DashboardStatHider.h"
+#include "data_model/providers/IUserProvider.h"
+#include "local_db/LocalData.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterScreen.h"
@@ -13,6 +15,10 @@
 
 REGISTER_COMPONENT(DashboardStatLoader);
 
+static float GetCountedTime(const Model::Child& child) {
+    return child.statistics ? child.statistics->totalReadTime : 0;
+}
+
 void DashboardStatLoader::Describe(Fields& f) {
     Component::Describe(f);
     f("loading", loading)("error", error)("statContainer", statContainer);
@@ -20,6 +26,10 @@ void DashboardStatLoader::Describe(Fields& f) {
     f.Operation("Reload", &DashboardStatLoader::Reload);
     f.Operation("OnPresenterScreenLoaded", &DashboardStatLoader::OnPresenterScreenLoaded);
     f.Operation("OnPresenterScreenRenewed", &DashboardStatLoader::OnPresenterScreenRenewed);
+}
+
+void DashboardStatLoader::OnCreate() {
+    LocalData::userProvider().RecordsArrived().Add(this, &DashboardStatLoader::LoadIfOutdated);
 }
 
 Record<Model::DashboardStat> DashboardStatLoader::FindUserStat(const std::string& userId) {
@@ -32,11 +42,19 @@ void DashboardStatLoader::AddUserStat(const std::string& userId, Record<Model::D
     userStats[userId] = std::move(stat);
 }
 
+// A reading may be counted only after the server was asked, as when both waited for a connection.
+void DashboardStatLoader::LoadIfOutdated() {
+    const auto child = Users::AsChild(DashboardChild::GetTarget());
+    if (!child || child->GetId() != mChildId || GetCountedTime(*child) == mCountedTime) return;
+    if (FindShownScreen()) StartLoad();
+}
+
 // Another child's load doesn't wait for the one under way, which may never end.
 void DashboardStatLoader::StartLoad() {
     const auto child = Users::AsChild(DashboardChild::GetTarget());
     if (!child || (statLoading && child->GetId() == mChildId)) return;
     mChildId = child->GetId();
+    mCountedTime = GetCountedTime(*child);
     statLoading = true;
     loading->SetActive(true);
     error->SetActive(false);
@@ -61,6 +79,7 @@ void DashboardStatLoader::EndLoad(const std::string& userId, Record<Model::Dashb
     AddUserStat(userId, std::move(stat));
     RunQueries();
     if (!hadCharts) statContainer->StartAnim();
+    LoadIfOutdated();
 }
 
 void DashboardStatLoader::Reload() {

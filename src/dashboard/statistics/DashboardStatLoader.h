@@ -31,13 +31,18 @@ public:
     void EndLoad(const std::string& userId, Record<Model::DashboardStat> stat);  // without one, it has failed
     void Reload();                                                               // while the report is shown
 
+protected:
+    void OnCreate() override;
+
 private:
     PresenterScreen* FindShownScreen() const;  // none while another screen or tab is shown
     void OnPresenterScreenLoaded();
     void OnPresenterScreenRenewed();
     void RunQueries();
     void ShowBlocks();
+    void LoadIfOutdated();
 
-    std::string mChildId;  // of the latest load
+    std::string mChildId;    // of the latest load
+    float mCountedTime = 0;  // the child's, as it began
     bool statLoading = false;
 };
