@@ -12,7 +12,8 @@ namespace {
 const std::thread::id mainThread = std::this_thread::get_id();
 
 std::mutex mutex;
-std::vector<LogLine> waiting;
+// Never destroyed, since threads that nobody waits for may still log at the program's end.
+auto& waiting = *new std::vector<LogLine>;
 
 // What subscribers log in their turn is told with the next frame: one that fails at every line would never
 // end.

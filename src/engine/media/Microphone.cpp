@@ -130,7 +130,7 @@ bool hasSystemDevices = true;
 std::shared_ptr<AudioClip> heard;
 std::vector<std::string> hearingDevices{"Microphone"};
 std::mutex foundMutex;
-std::vector<std::string> foundDevices;
+auto& foundDevices = *new std::vector<std::string>;  // outlives the program's end, as the sound thread does
 
 void Record() {
     if (!recording) return;
