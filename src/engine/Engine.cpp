@@ -8,6 +8,7 @@
 #include "base/Heap.h"
 #include "base/Preferences.h"
 #include "base/SavedFiles.h"
+#include "desktop/X11Window.h"
 #include "device/Application.h"
 #include "device/Device.h"
 #include "device/Keyboard.h"
@@ -18,6 +19,16 @@
 #include "net/Network.h"
 #include "scene/FrameLoop.h"
 #include "scene/Scene.h"
+
+namespace {
+
+void FinishSaving() {
+    Preferences::Save();
+    Background::Stop();
+    SavedFiles::Finish();
+}
+
+}  // namespace
 
 void Engine::Start(const Settings& settings) {
     Heap::SetUp();
@@ -32,6 +43,10 @@ void Engine::Start(const Settings& settings) {
     if (!settings.icon.empty()) WindowIdentity::SetIcon(Folders::FindAsset(settings.icon));
     Device::Get().Detect();
     Mixer::OpenDevice();
+    SaveWhenX11Ends([] {
+        Application::QuitNow();
+        FinishSaving();
+    });
     if (settings.isOffline) {
         Device::Get().hasNetwork = false;
     } else {
@@ -55,9 +70,7 @@ void Engine::Run() {
 
 void Engine::Stop() {
     Scene::Clear();
-    Preferences::Save();  // what objects kept when they were told of the end
-    Background::Stop();
-    SavedFiles::Finish();
+    FinishSaving();  // also what objects kept when they were told of the end
     Mixer::CloseDevice();
     Screen::Close();
 }

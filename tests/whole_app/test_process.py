@@ -62,6 +62,17 @@ class ProcessTest(WholeAppTest):
         self.assertEqual(self.end(after, signal.SIGHUP), 0)
         self.assertIn('"applicationSuccessfulQuit": 1', (self.data / "preferences.json").read_text())
 
+    def test_nothing_is_lost_when_the_display_goes_first(self):
+        display = subprocess.Popen(["Xvfb", "-displayfd", "1"], stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
+        self.addCleanup(display.communicate)
+        self.addCleanup(display.kill)
+        self.environment |= {"SDL_VIDEODRIVER": "x11", "DISPLAY": ":" + display.stdout.readline().strip()}
+        app = self.begin()
+        self.wait_for("DEEPLINK INITIALIZED")
+        display.kill()
+        self.assertEqual(app.wait(), 1)
+        self.assertIn('"applicationSuccessfulQuit": 1', (self.data / "preferences.json").read_text())
+
     def test_a_book_by_itself_touches_nothing_of_the_users(self):
         (self.folder / "book").mkdir()
         self.assertEqual(self.begin(self.folder / "book").wait(100), 2)

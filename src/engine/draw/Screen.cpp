@@ -7,6 +7,7 @@
 #include "base/Heap.h"
 #include "base/Logging.h"
 #include "desktop/X11Keyboard.h"
+#include "desktop/X11Window.h"
 #include "device/Device.h"
 #include "draw/AssetPicture.h"
 #include "draw/Renderer.h"
@@ -120,6 +121,7 @@ void StartDisplay(bool isHidden) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // a finger is not also a mouse
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window forward counts
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // other windows keep their effects
+    SurviveX11Errors();
     {
         const X11Keyboard::WithoutMethod withoutMethod;
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)

@@ -29,9 +29,9 @@ std::mutex voicesMutex;
 // Never destroyed, since a device that doesn't close may still ask for sound at the program's end.
 auto& voices = *new std::vector<std::shared_ptr<Voice>>;
 
-// For the sound thread alone
+// For the sound thread alone, which outlives the program's end
 SDL_AudioDeviceID device = 0;
-auto& driver = *new std::string;  // the one that had a device; never destroyed, either
+auto& driver = *new std::string;  // the one that had a device
 
 double MeasureTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();

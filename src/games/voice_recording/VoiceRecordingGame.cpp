@@ -36,7 +36,6 @@ void PlayAnimation(const Ref<Layer>& aLayer, const std::string& aAnimation) {
 void VoiceRecordingGame::Describe(Fields& fields) {
     VoiceGame::Describe(fields);
     fields.Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus);
-    fields.Operation("OfferRecording", &VoiceRecordingGame::OfferRecording);
 }
 
 // Loading
@@ -70,15 +69,13 @@ void VoiceRecordingGame::Play() {
     if (!mRecordButton) return;
     DropRecording();
     numberOfAttempts = 0;
-    OfferRecording();
+    ShowStart(CanUseVoice());
     mRecordButton->EventPointerDown.Remove(this, &VoiceRecordingGame::StartRecording);
     mRecordButton->EventPointerDown.Add(this, &VoiceRecordingGame::StartRecording);
     if (!mStopRecordButton) return;
     mStopRecordButton->EventPointerDown.Remove(this, &VoiceRecordingGame::StopRecording);
     mStopRecordButton->EventPointerDown.Add(this, &VoiceRecordingGame::StopRecording);
 }
-
-void VoiceRecordingGame::OfferRecording() { ShowStart(CanUseVoice()); }
 
 // The record button, or in its place the notice that there is no microphone.
 void VoiceRecordingGame::ShowStart(bool canRecord) {
@@ -93,7 +90,6 @@ void VoiceRecordingGame::ShowStart(bool canRecord) {
 
 // Tells no result: only who has taken the recording does.
 void VoiceRecordingGame::Stop() {
-    CancelCalls("OfferRecording");
     DropRecording();
     StopReplay();
     mIsPaused = false;
@@ -156,6 +152,8 @@ void VoiceRecordingGame::OnRecordButtonHidden() {
 
 void VoiceRecordingGame::OnFrame() {
     VoiceGame::OnFrame();
+    mNoticeTime = std::max(0.0f, mNoticeTime - Clock::GetDelta());
+    if (mVoiceStatus == VoiceStatus::NoMicrophone && CanUseVoice() && mNoticeTime == 0) ShowStart(true);
     if (mVoiceStatus != VoiceStatus::Recording) return;
     if (!Microphone::IsRecording()) return LoseMicrophone();
     if (mNextStep && IsPaused()) return FinishStep();  // the stop button can't leave while the page stands
@@ -178,11 +176,11 @@ void VoiceRecordingGame::OnStopButtonHidden() {
     EventRecordFinished();
 }
 
-// It was unplugged, or can't be opened. Once the notice was seen, the child may try again.
+// It was unplugged, or can't be opened. Once the notice was seen and there is one, the child may try again.
 void VoiceRecordingGame::LoseMicrophone() {
     mNextStep = nullptr;
     ShowStart(false);
-    CallLater("OfferRecording", noticeSeconds);
+    mNoticeTime = noticeSeconds;
 }
 
 void VoiceRecordingGame::DropRecording() {

@@ -39,7 +39,6 @@ private:
 
     void OnTextChanged() { EventTextToReadEdited(); }
     void ChangeRecordingLayerState(VoiceStatus aState);
-    void OfferRecording();
     void ShowStart(bool canRecord);
     void ShowTimer(bool isShown);
     void StartRecording(Layer*);
@@ -61,6 +60,7 @@ private:
     Ref<Layer> mNoMicrophoneLayer1;
     Ref<Layer> mNoMicrophoneLayer2;
     VoiceStatus mVoiceStatus = VoiceStatus::Idle;
+    float mNoticeTime = 0;  // for which it stays to be seen that there is no microphone
     int numberOfAttempts = 0;
 
     Step mNextStep = nullptr;  // waits for this animation

@@ -15,6 +15,10 @@
 #include "scene/SceneObject.h"
 #include "ui/TextInput.h"
 
+#define Font XFont  // has our own name for something else
+#include <X11/Xlib.h>
+#undef Font
+
 namespace {
 
 bool hasOpenedWindow = false;
@@ -56,6 +60,15 @@ protected:
         }
     }
 
+    static void AskForTheClipboardAndLeave() {
+        Display* asking = XOpenDisplay(nullptr);
+        const auto window = XCreateSimpleWindow(asking, XDefaultRootWindow(asking), 0, 0, 1, 1, 0, 0, 0);
+        const Atom clipboard = XInternAtom(asking, "CLIPBOARD", false);
+        const Atom text = XInternAtom(asking, "UTF8_STRING", false);
+        XConvertSelection(asking, clipboard, text, clipboard, window, CurrentTime);
+        XCloseDisplay(asking);
+    }
+
     pid_t display = 0;
 };
 
@@ -74,6 +87,17 @@ TEST_F(WindowTest, IsLargeAndNoInputMethodHearsAPassword) {
         EXPECT_EQ(input.GetText(), "Xiaoming7");
         Keys::SetFocus(nullptr);
     }
+}
+
+// Else Xlib ends the program.
+TEST_F(WindowTest, OutlivesWhoAsksForTheClipboard) {
+    SDL_SetClipboardText("words");
+    AskForTheClipboardAndLeave();
+    for (int i = 0; i < 10; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        FrameLoop::RunFrame(1 / 30.0f);
+    }
+    EXPECT_EQ(SDL_SetClipboardText("more words"), 0);
 }
 
 }  // namespace

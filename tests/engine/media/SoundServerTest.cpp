@@ -27,13 +27,15 @@ protected:
     SoundServerTest() {
         const std::string folder = std::getenv("TEST_TMPDIR");
         const std::string socket = folder + "/sound";
-        Files::Write(script, "load-module module-native-protocol-unix auth-anonymous=1 socket=" + socket +
-                                 "\nload-module module-null-sink sink_name=room norewinds=1"
-                                 "\nload-module module-null-sink sink_name=void"
-                                 "\nload-module module-remap-source source_name=deaf master=void.monitor"
-                                 "\nload-module module-remap-source source_name=hearing master=room.monitor "
-                                 "source_properties=device.description=Hearing"
-                                 "\nset-default-sink room\nset-default-source hearing\n");
+        Files::Write(script,
+                     "load-module module-null-sink sink_name=room norewinds=1"
+                     "\nload-module module-null-sink sink_name=void"
+                     "\nload-module module-remap-source source_name=deaf master=void.monitor"
+                     "\nload-module module-remap-source source_name=hearing master=room.monitor "
+                     "source_properties=device.description=Hearing"
+                     "\nset-default-sink room\nset-default-source hearing"
+                     "\nload-module module-native-protocol-unix auth-anonymous=1 socket=" +
+                         socket + "\n");
         setenv("PULSE_SERVER", ("unix:" + socket).c_str(), 1);
         setenv("PULSE_RUNTIME_PATH", folder.c_str(), 1);
         setenv("HOME", folder.c_str(), 1);

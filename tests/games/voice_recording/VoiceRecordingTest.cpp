@@ -115,10 +115,13 @@ TEST_F(VoiceRecordingTest, GoesOnThroughAPauseUntilItIsFull) {
     EXPECT_EQ(GetShown(), "record ");
 }
 
-TEST_F(VoiceRecordingTest, SaysThatThereIsNoMicrophone) {
+TEST_F(VoiceRecordingTest, SaysThatThereIsNoMicrophoneUntilThereIsOne) {
     UnplugMicrophone();
     OpenRecording();
     EXPECT_EQ(GetShown(), "none ");
+    PlugInMicrophone();
+    Run(0.5f);
+    EXPECT_EQ(GetShown(), "record ");
 }
 
 TEST_F(VoiceRecordingTest, AMicrophoneThatIsUnpluggedEndsTheRecording) {
