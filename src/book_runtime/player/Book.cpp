@@ -78,7 +78,7 @@ void Book::Load(const std::string& aDirectory, const std::string& alternativeBoo
         const std::string type = Unicode::ToLower(page->gametype);
         return type.find("flashcard") != type.npos || type.find("voicerecording") != type.npos;
     });
-    if (hasVoiceGame && MayListen() && !Microphone::IsPermitted()) return AskForMicrophone();
+    if (hasVoiceGame && !Microphone::IsPermitted()) return AskForMicrophone();
     OnDataLoaded();
 }
 
@@ -117,7 +117,7 @@ bool Book::ReadDocuments(const std::string& aDirectory, const std::string& alter
 }
 
 void Book::OnDataLoaded() {
-    MicrophoneUtils::isMicrophoneEnabledAndUsable = MayListen() && Microphone::IsPermitted();
+    MicrophoneUtils::isMicrophoneEnabledAndUsable = Microphone::IsPermitted();
     EventDataLoaded();
     mDataLoaded = true;
     const float endDelay = Config::Instance ? Config::Instance->mPageEndDelay : 3;

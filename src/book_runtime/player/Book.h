@@ -51,8 +51,6 @@ public:
     bool IsLastPage(int aIndex) const;
     // Whether the reader's voice may be recorded. If not, pages to record are passed over.
     virtual bool MayRecord() const { return true; }
-    // Whether the games that score what is said may listen.
-    virtual bool MayListen() const { return true; }
     IntCallback EventPageLoading;
     IntCallback EventPageLoaded;
 

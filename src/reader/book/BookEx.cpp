@@ -38,9 +38,6 @@ bool BookEx::MayRecord() const {
     return child && child->isVoiceRecordingEnabled.value_or(false);
 }
 
-// What a child says is sent away to be scored, which needs the same leave. Grown-ups decide for themselves.
-bool BookEx::MayListen() const { return !Users::GetActiveChild() || MayRecord(); }
-
 void BookEx::OnFrame() {
     Book::OnFrame();
     if (HasLingeredOnLastPage()) ShowNextPage();

@@ -10,7 +10,6 @@ public:
 
     void OnDataLoaded() override;
     bool MayRecord() const override;
-    bool MayListen() const override;
 
     static void OnBookScreenLoaded() { bookScreenLoaded = true; }
     void MicrophonePermissionExplanationContinued() { CloseExplanation(true); }
