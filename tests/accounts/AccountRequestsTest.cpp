@@ -75,6 +75,7 @@ TEST_F(AccountRequestsTest, ARefusalOfTheServerIsExplainedAndChangesNothing) {
     const std::tuple<const char*, QueryParams, int, int> cases[]{
         {"SaveChildRequest", ChildForm(), 409, 495},
         {"SaveChildRequest", ChildForm(), 422, 491},
+        {"SaveChildRequest", ChildForm("name", "Mila"), 422, 490},
         {"SaveChildRequest", ChildForm(), 400, 490},
         {"SaveAdultRequest", name, 422, 481},
         {"SaveAdultRequest", name, 409, 480},

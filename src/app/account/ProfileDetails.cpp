@@ -46,11 +46,12 @@ namespace ScreenModel {
 struct SaveChildRequest : UIModelOf<SaveChildRequest, IProcess> {
     void OnSuccess(const ProcessResponseCode&) override { PresenterNavigator::OpenScreen("Dashboard"); }
 
+    bool hasNewName = false;
     bool hasNewUsername = false;
 
     EProcessResponseCode GetFailure(std::optional<ErrorCode> code) const {
         if (code == ErrorCode::ConflictError && hasNewUsername) return ErrorSaveChildConflict;
-        return code == ErrorCode::InvalidData ? ErrorSaveChildFieldName : ErrorSaveChild;
+        return code == ErrorCode::InvalidData && hasNewName ? ErrorSaveChildFieldName : ErrorSaveChild;
     }
 };
 
@@ -86,6 +87,7 @@ std::shared_ptr<ScreenModel::SaveChildRequest> SaveChildRequest(const QueryParam
     changed->birthyear = params.GetInt("birthYear");
     changed->age = Clock::GetNow().GetParts().year - *changed->birthyear;
 
+    request->hasNewName = changed->name != child->name;
     request->hasNewUsername = changed->username != child->username;
     const auto onSaved = [request](SavedState state, IUserProvider::Code code) {
         ReportTo(request, SuccessSaveChild, request->GetFailure(ToErrorCode(code)))(state, code);

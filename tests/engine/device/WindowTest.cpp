@@ -1,7 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -30,10 +30,14 @@ protected:
         int ends[2];
         EXPECT_EQ(pipe(ends), 0);
         const std::string told = std::to_string(ends[1]);
-        std::vector<const char*> words{"Xvfb",         "-displayfd", told.c_str(), "-screen", "0",
-                                       "3840x2160x24", "-extension", "GLX",        nullptr};
-        EXPECT_EQ(
-            posix_spawnp(&display, words[0], nullptr, nullptr, const_cast<char**>(words.data()), environ), 0);
+        display = fork();
+        if (display == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            // Without `-noreset` it begins anew, deaf for a moment, whenever its last window has gone.
+            execlp("Xvfb", "Xvfb", "-displayfd", told.c_str(), "-noreset", "-screen", "0", "3840x2160x24",
+                   "-extension", "GLX", nullptr);
+            _exit(1);
+        }
         close(ends[1]);
         std::string number;
         for (char digit; read(ends[0], &digit, 1) == 1 && digit != '\n';) number += digit;
