@@ -11,12 +11,17 @@
 
 #include "Engine.h"
 #include "device/Device.h"
+#include "draw/Screen.h"
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
+#include "ui/Pointer.h"
 #include "ui/TextInput.h"
 
-#define Font XFont  // has our own name for something else
+#define Font XFont  // has our own names for something else
+#define Screen XScreen
+#include <SDL_syswm.h>
 #include <X11/Xlib.h>
+#undef Screen
 #undef Font
 
 namespace {
@@ -91,6 +96,37 @@ TEST_F(WindowTest, IsLargeAndNoInputMethodHearsAPassword) {
         EXPECT_EQ(input.GetText(), "Xiaoming7");
         Keys::SetFocus(nullptr);
     }
+}
+
+TEST_F(WindowTest, LeavesOtherWindowsTheirEffectsAndHearsTheClickThatBringsItForward) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    ASSERT_TRUE(SDL_GetWindowWMInfo(Screen::GetWindow(), &info));
+    Display* other = XOpenDisplay(nullptr);
+    const auto getProperty = [&](const char* name) {
+        Atom type = 0;
+        int format = 0;
+        unsigned long count = 0, left = 0;
+        unsigned char* value = nullptr;
+        XGetWindowProperty(other, info.info.x11.window, XInternAtom(other, name, false), 0, 1, false,
+                           AnyPropertyType, &type, &format, &count, &left, &value);
+        const long number = count > 0 ? *reinterpret_cast<long*>(value) : 0;
+        if (value) XFree(value);
+        return number;
+    };
+    EXPECT_EQ(getProperty("_NET_WM_BYPASS_COMPOSITOR"), 0);
+    EXPECT_NE(getProperty("_NET_WM_PID"), 0) << "properties can be read";
+    XCloseDisplay(other);
+
+    const std::string window = std::to_string(info.info.x11.window);
+    const std::string command = "xdotool windowfocus " + window + " mousemove 1000 700 click 1";
+    ASSERT_EQ(std::system(command.c_str()), 0);
+    bool isPressed = false;
+    for (int i = 0; i < 10; ++i) {
+        FrameLoop::RunFrame(1 / 30.0f);
+        isPressed |= Pointer::IsPressedNow();
+    }
+    EXPECT_TRUE(isPressed);
 }
 
 // Else Xlib ends the program.
