@@ -3,8 +3,8 @@
 #   xvfb-run dbus-run-session -- links.sh BUILD-FOLDER
 set -euo pipefail
 home=$(mktemp -d)
-app=
-trap 'kill -KILL $app 2>/dev/null || true; rm -rf "$home"' EXIT
+app='' monitor=''
+trap 'kill -KILL $app $monitor 2>/dev/null || true; rm -rf "$home"' EXIT
 unset "${!XDG_@}" WAYLAND_DISPLAY BROWSER
 # No link gets past the consent page, so none reaches a service.
 export HOME=$home TMPDIR=$home PATH=$home/.local/bin:$PATH XDG_CURRENT_DESKTOP=X-Generic
@@ -30,6 +30,8 @@ await() {
     exit 1
 }
 
+exec {calls}< <(exec dbus-monitor --session "interface='org.freedesktop.ScreenSaver',member='Inhibit'")
+monitor=$!
 exec {log}< <(xdg-open 'lirrareading://book/11' 2>&1)
 gdbus wait --session --timeout 120 org.picturebooks.Reader
 app=$(dbus-send --session --print-reply=literal --dest=org.freedesktop.DBus / \
@@ -38,3 +40,8 @@ await 'STARTED BY DEEPLINK URL: lirrareading://book/11'
 
 timeout 120 xdg-open 'lirrareading://book/12'
 await 'DEEPLINK URL: lirrareading://book/12 Already open'
+
+# The desktop is told who keeps the screen on.
+until [[ ${call:-} == *'string "Picture Books"'* ]]; do
+    read -r -t 120 -u "$calls" call || { echo "The screen is kept on without a name" >&2 && exit 1; }
+done
