@@ -1,6 +1,7 @@
 #include <set>
 #include <thread>
 
+#include "api/endpoints/children/ReadingHistoryEndpoint.h"
 #include "base/Clock.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
@@ -15,7 +16,7 @@ struct Trouble {
 };
 
 // Mila, who reached her goal yesterday, reaches today's with a whole book.
-class FiguresTest : public DatabaseTest, public testing::WithParamInterface<Trouble> {
+class FiguresTest : public DatabaseTest {
 protected:
     static constexpr const char* mila = "11";
 
@@ -55,7 +56,9 @@ protected:
     }
 };
 
-TEST_P(FiguresTest, StayWhateverBecomesOfAReading) {
+class FiguresInTroubleTest : public FiguresTest, public testing::WithParamInterface<Trouble> {};
+
+TEST_P(FiguresInTroubleTest, StayWhateverBecomesOfAReading) {
     const std::set<std::string> after{"10 of 20 minutes, 2 days, 40 coins, a badge"};
     Start();
     LogIn("mila.park", "Mila-reads4");
@@ -90,6 +93,28 @@ TEST_P(FiguresTest, StayWhateverBecomesOfAReading) {
     EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila), nullptr);
 }
 
+TEST_F(FiguresTest, ANewGoalMeasuresNoEarlierDay) {
+    Start();
+    LogIn("mila.park", "Mila-reads4");
+    SetRules(R"([{"call": "POST mobile/child/11/readBook", "status": 503, "times": -1}])");
+    Read();
+    Follow();
+    const std::set<std::string> after{"10 of 20 minutes, 2 days, 40 coins, a badge"};
+    EXPECT_EQ(Follow(), after);
+
+    Clock::SetDate(Clock::GetNow().AddDays(1));
+    ReadingHistoryEndpoint::SetDailyGoal(tables->mUserTable.GetUser(mila), 1200, {}, {});  // elsewhere
+    Follow();
+    for (const char* when : {"today", "after a restart"}) {
+        tables->mUserTable.RefreshTable({}, true);
+        Follow();
+        EXPECT_EQ(GetFigures(), "0 of 20 minutes, 2 days, 40 coins, a badge") << when;
+        Restart();
+        tables->Initialize();
+    }
+    Clock::UseSystemDate();
+}
+
 constexpr Trouble troubles[] = {
     {"None", "[]"},
     {"ItIsRefused", R"([{"call": "POST mobile/child/11/readBook", "status": 503, "times": -1}])"},
@@ -100,7 +125,7 @@ constexpr Trouble troubles[] = {
      R"([{"call": "GET mobile/users/me", "after": "POST mobile/child/11/readBook"}])"},
     {"ItsBooksCantBeFetched", R"([{"call": "GET mobile/child/*", "status": 503, "times": -1}])"},
 };
-INSTANTIATE_TEST_SUITE_P(When, FiguresTest, testing::ValuesIn(troubles),
+INSTANTIATE_TEST_SUITE_P(When, FiguresInTroubleTest, testing::ValuesIn(troubles),
                          [](const auto& info) { return std::string(info.param.what); });
 
 }  // namespace

@@ -10,6 +10,8 @@ using Readings = ReadingDays::Readings;
 
 const DateTime now = DateTime::FromDate(2026, 12, 24, 18, 0, 0, DateTime::Zone::Local);  // a Thursday
 
+float GetGoalOn(const DateTime&) { return 1200; }
+
 struct Reading {
     int daysAgo;
     float duration;
@@ -82,13 +84,13 @@ TEST(StatisticsTest, CountsOnFromTheServersDay) {
     };
     for (const Case& c : cases) {
         const auto known = Know(c.daysAgo, c.todayTime, 4);
-        const auto sum = ReadingDays::Count({known, known}, Make(c.readings), 1200, now).sum;
+        const auto sum = ReadingDays::Count({known, known}, Make(c.readings), GetGoalOn, now).sum;
         EXPECT_EQ(sum.todayReadTime, c.today) << c.what;
         EXPECT_EQ(sum.thisWeekReadTime, c.week) << c.what;
         EXPECT_EQ(sum.currentStreak, c.streak) << c.what;
         EXPECT_EQ(sum.longesStreak, c.longest) << c.what;
     }
-    const auto first = ReadingDays::Count({}, Make({{1, 700}, {0, 700}}), 600, now).sum;
+    const auto first = ReadingDays::Count({}, Make({{1, 1300}, {0, 1300}}), GetGoalOn, now).sum;
     EXPECT_EQ(first.currentStreak, 2) << "a child of whom the server knows nothing";
 }
 
@@ -110,7 +112,7 @@ TEST(StatisticsTest, AWaitingReadingTakesNothingAwayAndCountsOnce) {
     };
     for (const Case& c : cases) {
         const ReadingDays::Known known{Know(2, 1200, 4), Know(0, c.latestTime, c.latestStreak)};
-        const auto sum = ReadingDays::Count(known, Make(c.readings), 1200, now).sum;
+        const auto sum = ReadingDays::Count(known, Make(c.readings), GetGoalOn, now).sum;
         EXPECT_EQ(sum.todayReadTime, c.today) << c.what;
         EXPECT_EQ(sum.currentStreak, c.streak) << c.what;
     }
@@ -138,7 +140,7 @@ TEST(StatisticsTest, TokensBelongToTheWeekInWhichTheyWereEarned) {
         known.totalTokenCount = 90;
         std::vector<Reading> readings;
         for (int day = 1; day <= c.readDays; ++day) readings.push_back({c.daysAgo - day, 1200});
-        const auto days = ReadingDays::Count({known, known}, Make(readings), 1200, now);
+        const auto days = ReadingDays::Count({known, known}, Make(readings), GetGoalOn, now);
         const Tokens earned = Tokens::CountStreaks(days.reached, steps, now);
         EXPECT_EQ(days.sum.lastWeekTokenCount + earned.lastWeek, c.lastWeek) << c.what;
         EXPECT_EQ(days.sum.thisWeekTokenCount + earned.thisWeek, c.thisWeek) << c.what;

@@ -11,7 +11,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
-#include "session/Users.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
 
@@ -46,9 +45,8 @@ ReadDays AddUp(const History& history, const ReadTimes& readTimes, const std::st
                                                 .time = day->readTime,
                                                 .goal = static_cast<float>(day->readTimeGoal)});
     }
-    const float goal = LocalData::statisticsProvider().GetStreakTime(
-        Users::AsChild(LocalData::userProvider().GetUser(childId)).get());
     for (const auto& [date, time] : readTimes) {
+        const auto goal = static_cast<float>(LocalData::userProvider().GetGoalOn(date, childId));
         ReadDay& day = days.try_emplace(date, ReadDay{.goal = goal}).first->second;
         day.isAhead = time > day.time;
         day.time = std::max(day.time, time);

@@ -44,6 +44,8 @@ public:
     // What the server had counted of a child before a reading that it has still not taken. None when all is
     // taken: then the child's own record has it.
     virtual Record<Model::UserStatistic> GetEarlierStatistics(const std::string& childId) const = 0;
+    // In seconds. Earlier goals are known for as long as a reading of their days may wait.
+    virtual int GetGoalOn(const DateTime& day, const std::string& childId) const = 0;
     // The server's records have taken the place of those on this device.
     virtual Event<>& RecordsArrived() = 0;
 

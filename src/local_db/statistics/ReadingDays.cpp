@@ -17,9 +17,10 @@ struct Run {
 };
 using Runs = std::map<int, Run>;  // by their first day
 
-void AddStreak(Runs& runs, const Model::UserStatistic& known, float goal) {
+void AddStreak(Runs& runs, const Model::UserStatistic& known, const ReadingDays::GetGoalOn& getGoalOn) {
     if (known.currentStreak <= 0) return;
-    const int end = GetDay(known.date) + (known.todayReadTime >= goal ? 1 : 0);  // the day after
+    const int day = GetDay(known.date);
+    const int end = known.todayReadTime >= getGoalOn(GetDate(day)) ? day + 1 : day;  // the day after
     Run& run = runs[end - known.currentStreak];
     run.length = std::max(run.length, known.currentStreak);
 }
@@ -51,19 +52,20 @@ Model::UserStatistic ReadingDays::MoveTo(const DateTime& now, Model::UserStatist
     return statistic;
 }
 
-ReadingDays ReadingDays::Count(const Known& known, const Readings& readings, float goal,
-                               const DateTime& now) {
+ReadingDays ReadingDays::Count(const Known& known, const Readings& readings,
+                               const GetGoalOn& getGoalOn, const DateTime& now) {
     const auto& [counted, latest] = known;
     std::map<int, float> times;
     for (const auto& reading : readings) times[GetDay(reading->startedAt)] += reading->duration;
 
     ReadingDays days{.sum = MoveTo(now, counted)};
     Runs runs;
-    AddStreak(runs, counted, goal);
-    AddStreak(runs, latest, goal);
+    AddStreak(runs, counted, getGoalOn);
+    AddStreak(runs, latest, getGoalOn);
     const int today = GetDay(now);
     const int monday = GetDay(Days::StartOfWeek(now));
     for (const auto& [day, time] : times) {
+        const float goal = getGoalOn(GetDate(day));
         const float before = day == GetDay(counted.date) ? counted.todayReadTime : 0;
         days.times[GetDate(day)] = before + time;
         if (day <= today && before < goal && before + time >= goal) runs.try_emplace(day, Run{1, true});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "data_model/results/BookReadingData.h"
@@ -25,8 +26,10 @@ struct ReadingDays {
     std::map<DateTime, float> times;  // seconds, of the days that the device knows of
     std::vector<ReachedDay> reached;  // the days that count because of the readings
 
-    // A day counts for the streak from `goal` seconds on, and a day that passed without them ends it.
-    static ReadingDays Count(const Known& known, const Readings& readings, float goal, const DateTime& now);
+    // A day counts for the streak from its goal's seconds on, and a day that passed without them ends it.
+    using GetGoalOn = std::function<float(const DateTime& day)>;
+    static ReadingDays Count(const Known& known, const Readings& readings, const GetGoalOn& getGoalOn,
+                             const DateTime& now);
 
     // The numbers of a day or a week that is over are not those of this one.
     static Model::UserStatistic MoveTo(const DateTime& now, Model::UserStatistic statistic);

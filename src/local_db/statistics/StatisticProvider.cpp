@@ -46,7 +46,10 @@ StatisticProvider::Count StatisticProvider::CountReadings(const Model::Child& ch
     count.known.counted = earlier ? ReadStatistic(child, earlier) : count.known.latest;
     count.readings = mSources.readings.GetNotSent();
     std::erase_if(count.readings, [&](const auto& reading) { return reading->userId != child.id; });
-    count.days = ReadingDays::Count(count.known, count.readings, GetStreakTime(&child), Clock::GetNow());
+    const auto getGoalOn = [&](const DateTime& day) {
+        return static_cast<float>(mSources.users.GetGoalOn(day, child.GetId()));
+    };
+    count.days = ReadingDays::Count(count.known, count.readings, getGoalOn, Clock::GetNow());
     return count;
 }
 

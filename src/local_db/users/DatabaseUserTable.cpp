@@ -1,6 +1,7 @@
 #include "local_db/users/DatabaseUserTable.h"
 
 #include "api/engine/APIRequestHandler.h"
+#include "base/Clock.h"
 #include "base/Guard.h"
 
 using enum UsertableInnerState;
@@ -124,6 +125,8 @@ void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, con
                                             const Done& done) {
     if (AccountHandler::IsOutdated()) return;
     KeepStatistics();
+    KeepGoal(*user);
+    for (const auto& child : children.value_or(Records<Model::Child>())) KeepGoal(*child);
     mState.RemoteDataArrived("", [=, this] { mActiveUser.SetData(user, children); });
     TakeStatistics(user);
     for (const auto& child : children.value_or(Records<Model::Child>())) TakeStatistics(child);
@@ -167,10 +170,32 @@ void DatabaseUserTable::KeepStatistics() {
     }
 }
 
+// A new goal counts from its day on: what was read before may still wait to be measured by the old one.
+void DatabaseUserTable::KeepGoal(const Model::User& next) {
+    const auto known = std::dynamic_pointer_cast<const Model::Child>(GetUser(next.GetId()));
+    const auto* child = dynamic_cast<const Model::Child*>(&next);
+    if (!known || !child || known->GetReadTimeGoal() == child->GetReadTimeGoal()) return;
+    auto& goals = database.earlierGoals[next.GetId()];
+    const DateTime today = Clock::GetNow().GetDate();
+    if (goals.empty() || goals.back().until < today) goals.push_back({known->GetReadTimeGoal(), today});
+}
+
+int DatabaseUserTable::GetGoalOn(const DateTime& day, const std::string& childId) const {
+    const auto earlier = database.earlierGoals.find(childId);
+    if (earlier != database.earlierGoals.end()) {
+        for (const EarlierGoal& goal : earlier->second) {
+            if (day < goal.until) return goal.seconds;
+        }
+    }
+    const auto child = std::dynamic_pointer_cast<const Model::Child>(GetUser(childId));
+    return child ? child->GetReadTimeGoal() : Model::Child::defaultReadTimeGoal;
+}
+
 // The server was asked for them after it had taken the latest reading.
 void DatabaseUserTable::TakeStatistics(const Record<Model::User>& user) {
     if (HasQueued(user->GetId())) return;
     database.earlierStatistics.erase(user->GetId());
+    database.earlierGoals.erase(user->GetId());
     mReadings->ForgetTaken(user->GetId());
 }
 

@@ -10,16 +10,25 @@
 #include "local_db/kinds/DatabaseRemoteTable.h"
 #include "local_db/users/ActiveUser.h"
 
+// What a child was to read each day, until a day came with a new goal.
+struct EarlierGoal {
+    int seconds = 0;
+    DateTime until;
+
+    void Describe(Fields& f) { f("seconds", seconds)("until", until); }
+};
+
 struct UserFile : TableFile, ActiveUser::Stored {
     Model::Text accessToken;
     Model::Text refreshToken;
     OrderedMap<std::string, Record<Model::UserStatistic>> earlierStatistics;  // by child
+    OrderedMap<std::string, std::vector<EarlierGoal>> earlierGoals;               // the oldest first
 
     void Describe(Fields& f) {
         TableFile::Describe(f);
         ActiveUser::Stored::Describe(f);
         f("accessToken", accessToken)("refreshToken", refreshToken);
-        f("earlierStatistics", earlierStatistics);
+        f("earlierStatistics", earlierStatistics)("earlierGoals", earlierGoals);
     }
 };
 
@@ -59,6 +68,7 @@ public:
         return mActiveUser.IsUserHavePermission(userId);
     }
     Record<Model::UserStatistic> GetEarlierStatistics(const std::string& childId) const override;
+    int GetGoalOn(const DateTime& day, const std::string& childId) const override;
     Event<>& RecordsArrived() override { return mRecordsArrived; }
 
     SyncState GetState() const override { return GetSyncState(); }
@@ -134,6 +144,7 @@ private:
 
     bool HasQueued(const std::string& childId) const;
     void KeepStatistics();
+    void KeepGoal(const Model::User& next);
     void TakeStatistics(const Record<Model::User>& user);
     void TakeSaved(const Record<Model::User>& user);
 

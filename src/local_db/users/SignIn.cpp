@@ -115,6 +115,7 @@ void DatabaseUserTable::StartSSOBookLoginProcessWithClientToken(
 // Profiles
 
 void DatabaseUserTable::OnSaved(Record<Model::User> user) {
+    KeepGoal(*user);
     mActiveUser.OnSaved(std::move(user));
     SaveInThisFrame();
 }
