@@ -52,8 +52,8 @@ Model::UserStatistic ReadingDays::MoveTo(const DateTime& now, Model::UserStatist
     return statistic;
 }
 
-ReadingDays ReadingDays::Count(const Known& known, const Readings& readings,
-                               const GetGoalOn& getGoalOn, const DateTime& now) {
+ReadingDays ReadingDays::Count(const Known& known, const Readings& readings, const GetGoalOn& getGoalOn,
+                               const DateTime& now) {
     const auto& [counted, latest] = known;
     std::map<int, float> times;
     for (const auto& reading : readings) times[GetDay(reading->startedAt)] += reading->duration;

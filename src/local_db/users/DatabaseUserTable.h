@@ -22,7 +22,7 @@ struct UserFile : TableFile, ActiveUser::Stored {
     Model::Text accessToken;
     Model::Text refreshToken;
     OrderedMap<std::string, Record<Model::UserStatistic>> earlierStatistics;  // by child
-    OrderedMap<std::string, std::vector<EarlierGoal>> earlierGoals;               // the oldest first
+    OrderedMap<std::string, std::vector<EarlierGoal>> earlierGoals;           // the oldest first
 
     void Describe(Fields& f) {
         TableFile::Describe(f);
