@@ -16,11 +16,11 @@ protected:
     }
 
     static std::string WriteLayer(const std::string& resource, int x, int width,
-                                  const std::string& variables = "") {
+                                  const std::string& variables = "", const std::string& color = "#FFFFFF") {
         return "<layer type='" + std::string(resource == "film" ? "0" : "1") + "'><position x='" +
                std::to_string(x) + "'/><size x='" + std::to_string(width) +
                "' y='1536'/><resources><string>" + resource +
-               "</string></resources><variables><Variable name='color' value='#FFFFFF'/>" + variables +
+               "</string></resources><variables><Variable name='color' value='" + color + "'/>" + variables +
                "</variables></layer>";
     }
 };
@@ -66,6 +66,32 @@ TEST_F(MirroredEdgesTest, SceneryGoesOnBesideThePageWhateverItIsMadeOf) {
             EXPECT_TRUE(isSame(800, 600, y)) << y;
             EXPECT_EQ(isSame(2640, 2840, y), goesOn) << y;
         }
+    }
+}
+
+TEST_F(MirroredEdgesTest, ABackdropOfOneColourFillsTheScreenEvenly) {
+    Paint("disc", [](int, int) { return Color{1, 0, 0}; });
+    const std::string pages[] = {
+        "<layers>" + WriteLayer("disc", 0, 2048) + "</layers>",
+        "<layers>" + WriteLayer("disc", 0, 2048, "", "#FFFFFF80") + "</layers>",
+    };
+    for (const Vec2 size : {Vec2{1280, 800}, Vec2{1920, 1080}, Vec2{2400, 1080}}) {
+        Screen::Open("test", size, true);
+        Device::Get().SetScreen(size);
+        for (const std::string& page : pages) {
+            Open("<page>" + page + "</page>");
+            Run(0.5f);
+            const auto shown = Screen::Read();
+            const Color middle = shown->GetPixel(int(size.x) / 2, 1);
+            int others = 0;
+            for (const int y : {1, int(size.y) - 2}) {
+                for (int x = 0; x < int(size.x); ++x) {
+                    others += std::abs(shown->GetPixel(x, y).g - middle.g) > 0.05f;
+                }
+            }
+            EXPECT_LE(others, 4) << page << " on " << size.x << " x " << size.y;  // a seam on each side
+        }
+        Screen::Close();
     }
 }
 

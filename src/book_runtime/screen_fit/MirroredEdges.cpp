@@ -20,7 +20,7 @@ constexpr int rows = Screen::smallHeight;
 // In pixels to each side: no letter can be read, but a horizon goes on.
 constexpr int blurAcross = 3;
 constexpr int blurUp = 1;
-// Columns by which the mirror image begins under the scenery.
+// Columns by which the mirror image begins under the scenery, unless that is see-through.
 constexpr int overlap = 2;
 
 // One half of a small picture of the screen, in columns from its middle outwards.
@@ -78,6 +78,10 @@ int FindEnd(const Half& half, const std::vector<int>& filled, int pageEnd, int s
     return column;
 }
 
+bool IsSeeThrough(const Half& half, const std::vector<int>& filled, int column) {
+    return std::ranges::all_of(filled, [&](int row) { return half.GetAlpha(column, row) < 250; });
+}
+
 }  // namespace
 
 void MirroredEdges::Describe(Fields& fields) {
@@ -90,18 +94,20 @@ Rect MirroredEdges::GetBounds() { return GetRect().GetLocalRect(); }
 void MirroredEdges::BeforeDrawing() {
     const int pageEnd = static_cast<int>(GetDrawnWidth() / GetRect().GetWidth() * (columns / 2));
     std::vector<std::uint8_t> scenery;
+    std::vector<DrawnGraphic> graphics;
     if (pageEnd > 0 && pageEnd < columns / 2) {
-        scenery = Screen::DrawSmall(FindScenery(), GetRect().GetScreenRect());
+        graphics = FindScenery();
+        scenery = Screen::DrawSmall(graphics, GetRect().GetScreenRect());
     }
     if (scenery == mScenery && pageEnd == mPageEnd) return;
     mScenery = std::move(scenery);
     mPageEnd = pageEnd;
-    Mirror();
+    Mirror(graphics);
     SetMeshDirty();
 }
 
-void MirroredEdges::Mirror() {
-    mStarts = {columns / 2, columns / 2};
+void MirroredEdges::Mirror(const std::vector<DrawnGraphic>& graphics) {
+    mStarts = {columns / 2.0f, columns / 2.0f};
     if (mScenery.empty()) return;
     const Half halves[] = {{mScenery, true}, {mScenery, false}};
     const std::vector<int> filled = FindFilledRows(halves[0], halves[1], mPageEnd);
@@ -113,8 +119,9 @@ void MirroredEdges::Mirror() {
         const int end = FindEnd(half, filled, mPageEnd, 1);
         const int start = FindEnd(half, filled, mPageEnd, -1) + 1;
         if (end == columns / 2) continue;
-        mStarts[side] = end - overlap;
-        for (int column = mStarts[side]; column < columns / 2; ++column) {
+        const bool isSeeThrough = IsSeeThrough(half, filled, end - 1);
+        mStarts[side] = isSeeThrough ? FindExactEnd(graphics, side == 0, end) : float(end - overlap);
+        for (int column = end - overlap; column < columns / 2; ++column) {
             const int source = std::max(column < end ? column : 2 * end - 1 - column, start);
             for (int row = 0; row < rows; ++row) {
                 half.Blur(source, row, start, end, &mirrored[half.Find(column, row)]);
@@ -148,12 +155,28 @@ std::vector<DrawnGraphic> MirroredEdges::FindScenery() const {
     return graphics;
 }
 
+// The edge of the scenery's pieces that lies next to the end of a column.
+float MirroredEdges::FindExactEnd(const std::vector<DrawnGraphic>& graphics, bool isLeft, int end) const {
+    const Rect screen = GetRect().GetScreenRect();
+    const float middle = screen.Center().x;
+    float nearest = static_cast<float>(end);
+    float distance = 1;
+    for (const DrawnGraphic& drawn : graphics) {
+        const Rect place = drawn.graphic->GetRect().GetScreenRect();
+        const float edge = (isLeft ? middle - place.x : place.Right() - middle) / screen.width * columns;
+        if (std::abs(edge - end) >= distance) continue;
+        distance = std::abs(edge - end);
+        nearest = edge;
+    }
+    return nearest;
+}
+
 void MirroredEdges::FillMesh(Mesh& mesh) {
     if (!mPicture) return;
     const Rect rect = GetRect().GetLocalRect();
     mesh.SetTexture(mPicture);
     for (std::size_t side = 0; side < 2; ++side) {
-        const float part = 0.5f - static_cast<float>(mStarts[side]) / columns;  // of the whole
+        const float part = 0.5f - mStarts[side] / columns;  // of the whole
         if (part <= 0) continue;
         const float start = side == 0 ? 0 : 1 - part;
         mesh.AddQuad({rect.x + start * rect.width, rect.y, part * rect.width, rect.height}, GetColor(),

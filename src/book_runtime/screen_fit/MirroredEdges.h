@@ -23,11 +23,12 @@ protected:
 
 private:
     std::vector<DrawnGraphic> FindScenery() const;
-    void Mirror();
+    void Mirror(const std::vector<DrawnGraphic>& graphics);
+    float FindExactEnd(const std::vector<DrawnGraphic>& graphics, bool isLeft, int end) const;
 
     Ref<SceneObject> mSource;
     std::vector<std::uint8_t> mScenery;  // in few pixels, as far as the screen reaches
     int mPageEnd = 0;                    // and the page, in columns from the middle
     std::shared_ptr<Texture> mPicture;   // filled where it is shown
-    std::array<int, 2> mStarts{};        // of the mirror images to the left and right, in such columns
+    std::array<float, 2> mStarts{};      // of the mirror images to the left and right, in such columns
 };

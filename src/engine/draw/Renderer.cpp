@@ -217,7 +217,9 @@ void Renderer::UseClip(const SDL_Rect& clip) {
     if (SDL_RectEquals(&clip, &mClip)) return;
     Flush();
     mClip = clip;
-    SDL_RenderSetClipRect(mRenderer, &mClip);
+    // SDL rounds a clip in another scale down: a small picture would lose its last row.
+    const SDL_Rect whole = ToPixels({0, 0, mSize.x, mSize.y});
+    SDL_RenderSetClipRect(mRenderer, SDL_RectEquals(&clip, &whole) ? nullptr : &mClip);
 }
 
 void Renderer::Flush() {
