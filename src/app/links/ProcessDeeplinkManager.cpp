@@ -44,10 +44,11 @@ void OpenTarget(const ActivationLink& link) {
                            {{"bookId", *link.bookId}, {"bookSeriesId", ""}, {"bookPlaylistsId", ""}}));
 }
 
-// What the account before still has to send would go out with the tokens of the next one. Without a network
-// nobody can sign in, so whoever is there stays. Any other sign-out forgets the return address.
+// What the account before still has to send would go out with the tokens of the next one, and a sign-in that
+// a form has begun would take its place. Without a network nobody can sign in, so whoever is there stays. Any
+// other sign-out forgets the return address.
 void SignOutForLink() {
-    if (!APIRequestHandler::IsOnline() || !Users::GetLoggedIn()) return;
+    if (!APIRequestHandler::IsOnline()) return;
     const std::string returnUrl = LinkState::returnUrl;
     LocalData::userProvider().LogOut();
     LinkState::returnUrl = returnUrl;
