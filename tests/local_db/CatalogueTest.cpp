@@ -131,6 +131,15 @@ TEST_F(CatalogueTest, ASilentServiceIsAskedWhetherItIsBack) {
     tables->FrequentItemQuery();
     EXPECT_FALSE(TakeWhole().empty());
     EXPECT_FALSE(APIRequestHandler::IsSilent());
+
+    // What failed without a network doesn't count when that is back.
+    APIRequestHandler::TellAnswer(false);
+    for (const bool hasNetwork : {false, true}) {
+        Device::Get().hasNetwork = hasNetwork;
+        EXPECT_EQ(APIRequestHandler::IsOnline(), hasNetwork);
+    }
+    wait();
+    EXPECT_FALSE(APIRequestHandler::IsSilent());
     Network::Unwatch();
 }
 

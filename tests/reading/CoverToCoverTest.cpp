@@ -33,3 +33,25 @@ quit
     EXPECT_EQ(std::multiset(records.begin(), records.end()),
               (std::multiset<std::string>{"read 20 [1]", "game 20 newlistening false"}));
 }
+
+TEST_F(ReadingTest, ARecordingThatWasSentCountsAlthoughItsPageWasLeft) {
+    const Texts records = Drive("device microphone samples/sounds/chirp.ogg\n" + Open("20") +
+                                R"(call OpenBook LoadPage 3
+until 60 GameInfoWindow active true
+run 1
+tap Begin
+run 0.5
+tap record
+run 1
+tap stop
+until 5 RecordingPanel active true
+run 0.3
+rules [{"call": "POST media", "wait": 2}]
+tap Send
+tap RecordingPanel/Sheet/Frame/Close
+until 2 OpenBook pageIndex 4
+run 4
+sent
+)");
+    EXPECT_EQ(std::ranges::count(records, "game 20 audio true"), 1);
+}

@@ -28,6 +28,7 @@ using Time = std::chrono::steady_clock;
 std::optional<Time::time_point> silentSince;  // none while the service answers
 
 void SetConnection(bool isOnline) {
+    if (!isOnline) silentSince.reset();  // without a network nothing is known of the line
     const bool isAnswered = isOnline && !APIRequestHandler::IsSilent();
     if (!std::exchange(isConnected, isAnswered) && isAnswered) APIRequestHandler::OnConnected()();
 }

@@ -22,8 +22,6 @@ bool isOutdated = false;       // of the answer being handled
 bool isSignIn = false;
 int lastStatus = 0;  // of HTTP, of the same answer
 
-bool IsSignedIn() { return apiAccount || accessToken; }
-
 template <class Kind>
 std::shared_ptr<Model::User> ReadAs(const std::string& answer) {
     return ReadAnswer::AsUser<Kind>(answer);
@@ -94,7 +92,7 @@ std::vector<std::string> GetBlackListUserIds() {
 void SetChildrenIds(std::vector<std::string> childrenIds) { children = std::move(childrenIds); }
 
 void LogOut() {
-    if (IsSignedIn()) lastSignOut = ++session;
+    lastSignOut = ++session;
     SetTokens({}, {});
     apiAccount.reset();
     children.clear();

@@ -27,6 +27,7 @@ namespace {
 using SSOType = ActivationLink::SSOData::Type;
 
 constexpr const char* loadingScreen = "DeepLinkLoadingScreen";
+int openedLinks = 0;
 
 bool IsStored(const std::string& bookId) { return LocalData::bookTable().GetById(bookId) != nullptr; }
 
@@ -44,26 +45,31 @@ void OpenTarget(const ActivationLink& link) {
                            {{"bookId", *link.bookId}, {"bookSeriesId", ""}, {"bookPlaylistsId", ""}}));
 }
 
-// What the account before still has to send would go out with the tokens of the next one. Without a network
-// nobody can sign in, so whoever is there stays. Any other sign-out forgets the return address.
+// What the account before still has to send would go out with the tokens of the next one, and a sign-in that
+// a form has begun would take its place. Without a network nobody can sign in, so whoever is there stays. Any
+// other sign-out forgets the return address.
 void SignOutForLink() {
-    if (!APIRequestHandler::IsOnline() || !Users::GetLoggedIn()) return;
+    if (!APIRequestHandler::IsOnline()) return;
     const std::string returnUrl = LinkState::returnUrl;
     LocalData::userProvider().LogOut();
     LinkState::returnUrl = returnUrl;
 }
 
-void OpenTargetAs(const std::string& userId, const ActivationLink& link) {
+void SwitchUser(const std::string& userId) {
     LocalData::userProvider().SwitchUser(userId);
     BookRatingAPIManager::QueryBookRatings();
+}
+
+void OpenTargetAs(const std::string& userId, const ActivationLink& link) {
+    SwitchUser(userId);
     OpenTarget(link);
 }
 
-// Whoever could not be signed in sees the target all the same.
+// Whoever could not be signed in sees the target all the same, unless a later link has led elsewhere.
 IUserProvider::Callback<LoginState> OpenAfterSignIn(const ActivationLink& link) {
-    return [link](LoginState state, IUserProvider::Code) {
-        const bool namesUser = state == LoginState::LoggedIn && !link.webLibraryUser.empty();
-        namesUser ? OpenTargetAs(link.webLibraryUser, link) : OpenTarget(link);
+    return [link, number = openedLinks](LoginState state, IUserProvider::Code) {
+        if (state == LoginState::LoggedIn && !link.webLibraryUser.empty()) SwitchUser(link.webLibraryUser);
+        if (number == openedLinks) OpenTarget(link);
     };
 }
 
@@ -120,6 +126,7 @@ bool ProcessDeeplinkManager::OpenPendingLink(std::function<void()> onDeadEnd) {
 }
 
 void ProcessDeeplinkManager::Open(const ActivationLink& link) {
+    ++openedLinks;
     LinkState::isUserRestrictedToBookView = link.bookId && link.ssoData;
     PresenterNavigator::OpenScreen(loadingScreen);
     StartRoutine(CarryOut(link, {}));
@@ -173,14 +180,15 @@ void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Cal
 
     ActivationLink rest = link;
     rest.ssoData.reset();
-    const auto onAnswer = [self = Ref<ProcessDeeplinkManager>(this), rest, caller](LoginState state,
-                                                                                   IUserProvider::Code code) {
+    const auto onAnswer = [self = Ref<ProcessDeeplinkManager>(this), rest, caller, number = openedLinks](
+                              LoginState state, IUserProvider::Code code) {
         if (!self) return;
         if (state != LoginState::LoggedIn)
             return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)),
                               code ? static_cast<Model::ErrorCode>(*code) : Model::ErrorCode::InvalidData);
         LogInfo("SSO Login: LoggedIn");
-        if (!caller.onSuccess) self->StartRoutine(self->CarryOut(rest, {}));  // a form goes on by itself
+        const bool isForm = static_cast<bool>(caller.onSuccess);  // which goes on by itself
+        if (!isForm && number == openedLinks) self->StartRoutine(self->CarryOut(rest, {}));
     };
     SignOutForLink();
     LocalData::userProvider().LoginWithSSO(onAnswer, token, provider, caller.onSuccess);

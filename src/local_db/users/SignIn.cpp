@@ -7,6 +7,8 @@
 
 void DatabaseUserTable::SignIn(const Callback<LoginState>& callback, const SendSignIn& send,
                                const AccountCallback& okayCb) {
+    // A registration may end after a link has signed in somebody else.
+    if (AccountHandler::IsOutdated()) return callback(LoginState::Error, {});
     SetInnerState(UsertableInnerState::LogintSent);
     const auto onSuccess = [=, this](const Record<Model::User>& user, const Children& children) {
         OnRemoteDataArrived(user, children, [callback] { callback(LoginState::LoggedIn, {}); });

@@ -4,13 +4,38 @@
 #include "base/FormatError.h"
 #include "base/Json.h"
 #include "base/Logging.h"
+#include "book_runtime/game_base/BookStatistics.h"
+#include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/Book.h"
 #include "games/voice_recording/VoiceRecordingGame.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
+#include "session/Users.h"
 #include "ui/Button.h"
 
 REGISTER_COMPONENT(VoiceRecordingInfoExtended);
+
+namespace {
+
+// Where the recording was stored; none when the answer can't be read.
+std::optional<std::string> ReadPath(const std::string& answer) {
+    try {
+        return Json::Read<MediaUploadEndpoint::MediaResponse>(answer).path;
+    } catch (const FormatError& error) {
+        LogInfo(std::string("The answer to a recording can't be read: ") + error.what());
+        return {};
+    }
+}
+
+void AddLateResult(const std::shared_ptr<VoiceRecordingResult>& result, const std::string& answer) {
+    const auto path = ReadPath(answer);
+    if (!path || !BookStatistics::Instance) return;
+    result->mStatus = true;
+    result->audio = *path;
+    BookStatistics::Instance->AddResult(result);
+}
+
+}  // namespace
 
 void VoiceRecordingInfoExtended::Describe(Fields& fields) {
     VoiceRecordingInfo::Describe(fields);
@@ -31,18 +56,21 @@ void VoiceRecordingInfoExtended::OnDisable() {
     Parts::Show(mRenderObjectsError, false);
 }
 
-// Sending. An answer that comes after the page was left must not win another page's game.
+// Sending. An answer that comes after the page was left must not win another page's game, but the recording
+// counts all the same.
 
 void VoiceRecordingInfoExtended::OnSendStarted() {
     ShowWorking();
     const auto isAwaited = [self = Ref<VoiceRecordingInfoExtended>(this), game = mGame] {
         return self && game && self->mGame == game;
     };
+    const auto result = std::dynamic_pointer_cast<VoiceRecordingResult>(mGame->GetGamePlayResult());
     const std::vector<std::uint8_t>& audio = mGame->GetRecordedAudio();
     MediaUploadEndpoint::SendMedia(
         std::string(audio.begin(), audio.end()),
-        [this, isAwaited](const std::string& answer) {
-            if (isAwaited()) OnMediaUploadSuccess(answer);
+        [this, isAwaited, result, child = Users::GetActiveChild()](const std::string& answer) {
+            if (isAwaited()) return OnMediaUploadSuccess(answer);
+            if (Users::IsSame(child, Users::GetActiveChild())) AddLateResult(result, answer);
         },
         [this, isAwaited](const std::string& message, Model::ErrorCode code) {
             LogInfo("-----" + message + " \n----\n" + Model::GetName(code));
@@ -51,14 +79,9 @@ void VoiceRecordingInfoExtended::OnSendStarted() {
 }
 
 void VoiceRecordingInfoExtended::OnMediaUploadSuccess(const std::string& aAnswer) {
-    MediaUploadEndpoint::MediaResponse response;
-    try {
-        Json::Read(aAnswer, response);
-    } catch (const FormatError& error) {
-        LogInfo(std::string("The answer to a recording can't be read: ") + error.what());
-        return OnUploadFailed();
-    }
-    if (!response.path.empty()) mGame->mediaPath = response.path;
+    const auto path = ReadPath(aAnswer);
+    if (!path) return OnUploadFailed();
+    if (!path->empty()) mGame->mediaPath = *path;
     ShowResult();
     mGame->GameOver(true);
     Parts::Show(mRenderObjectsResult, true);

@@ -119,6 +119,17 @@ TEST_F(AccountHandlerTest, ALateAnswerChangesNothingAfterASignOut) {
     EXPECT_EQ(AccountHandler::GetRefreshToken(), "refresh8");
 }
 
+TEST_F(AccountHandlerTest, ASignOutAlsoEndsTheFirstSignIn) {
+    On("POST /api/oauth/token/password",
+       {{.body = SignIn("3", "child"), .after = "POST /api/oauth/token/sso"}});
+    On("POST /api/oauth/token/sso", {{.body = SignIn("8", "child")}});
+    Ask("token/password", RequestType::LOGIN);
+    AccountHandler::LogOut();
+    Ask("token/sso", RequestType::LOGIN);
+    TakeAccount();
+    EXPECT_EQ(AccountHandler::GetApiAccountId(), "8");
+}
+
 // Requests wait for a frame, and longer when many are asked at once.
 TEST_F(AccountHandlerTest, WhatStillWaitsBelongsToWhoeverAskedForIt) {
     On("GET /api/mobile/children", {{.body = R"([{"id": 5}])"}});

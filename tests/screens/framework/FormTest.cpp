@@ -193,6 +193,8 @@ TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
         PresenterNavigator::OpenScreen("Main");
         Tap("Send");
         PresenterNavigator::OpenScreen("Next");
+        Run(1);
+        EXPECT_EQ(Shown(), "Next");  // and no overlay
         Last().Report(code);
         EXPECT_EQ(Shown() + outcomes, "Next");
     }

@@ -3,6 +3,7 @@
 #include "animation/Animator.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "screens/framework/navigation/PresenterNavigator.h"
 #include "ui/Keys.h"
 
 REGISTER_COMPONENT(ProcessModal);
@@ -21,7 +22,12 @@ void ProcessModal::OnCreate() {
 void ProcessModal::Open() {
     if (mIsClosing && mAnimator) mAnimator->Reset();
     Reset();
+    mScreen = PresenterNavigator::GetActivePresenterScreen();
     GetObject().SetActive(true);
+}
+
+void ProcessModal::OnFrame() {
+    if (!mIsClosing && mScreen.Get() != PresenterNavigator::GetActivePresenterScreen()) Close();
 }
 
 void ProcessModal::Close() {

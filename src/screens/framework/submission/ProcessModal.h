@@ -3,9 +3,10 @@
 #include "scene/Component.h"
 
 class Animator;
+class PresenterScreen;
 
 // The overlay that covers a form while it is submitted. With an animator, the trigger "close" plays a clip
-// that ends by calling `OnClosed`.
+// that ends by calling `OnClosed`. Whoever a link leads to another screen is free there.
 class ProcessModal : public Component {
 public:
     void Describe(Fields& f) override;
@@ -17,9 +18,11 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnDisable() override { Reset(); }
 
 private:
     Ref<Animator> mAnimator;
+    Ref<PresenterScreen> mScreen;  // that it covers
     bool mIsClosing = false;
 };

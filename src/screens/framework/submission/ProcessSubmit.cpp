@@ -78,9 +78,10 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
                                    const ProcessResponseCode& code) {
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
-    if (--mRunning == 0) CloseOverlay();
-    // A link may have led elsewhere, and may have signed in somebody else.
+    --mRunning;
+    // A link may have led elsewhere, and may have signed in somebody else. An overlay there is another's.
     if (!isQuiet && submission.screen.Get() != PresenterNavigator::GetActivePresenterScreen()) return;
+    if (mRunning == 0) CloseOverlay();
 
     auto* dialog = code.showResultModal && !isQuiet
                        ? PresenterProcess::GetProcessResultModalByName(code.resultModalName)
