@@ -64,6 +64,16 @@ TEST_F(DragAndDropTest, WithoutACounterOnlyTheLastLayerEndsThePlay) {
     EXPECT_FALSE(game.IsFinished());
 }
 
+TEST_F(DragAndDropTest, APieceCanBeThePlaceOfAnother) {
+    const Game& game = OpenGame(
+        "draganddrop", R"({"items":[{"source":"bear","target":"chair"},{"source":"hat","target":"bear"}]})",
+        Piece("chair", 300, 0) + Piece("bear", 0, 0) + Piece("hat", -300, 0));
+    Drag("bear", "chair");
+    Drag("hat", "bear");
+    RunFrames(1);
+    EXPECT_TRUE(game.IsFinished());
+}
+
 TEST_F(DragAndDropTest, EverythingGoesBackWhenThePageStops) {
     const Game& game = OpenPets();
     const Vec2 home = Get("cat").GetPosition();
