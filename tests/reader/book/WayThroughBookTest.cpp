@@ -25,8 +25,9 @@ protected:
         Scene::Clear();
     }
 
+    // It has no task to be read first.
     static std::string WriteGame() {
-        return "<page gametype='draganddrop' gamedata='{}'><gamedescription/></page>";
+        return "<page gametype='draganddrop' gamedata='{}'/>";
     }
     static BookController& Controls() { return *BookController::Instance; }
     static GameResult* FindResult() {
