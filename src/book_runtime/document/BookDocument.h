@@ -36,7 +36,7 @@ struct Page {
     std::string gametype;
     std::string gamedata;
     bool gameoverlay = true;
-    std::string gamedescription = "Game Description!";
+    std::string gamedescription;
     Texts gamedescriptionLang;
     std::string gamefxdesc;
     std::string gameresultgood = "Well done!";

@@ -19,8 +19,11 @@ void DragGame::AddPair(const std::string& aItem, const std::string& aTarget, con
     Layer* item = mPage->GetLayer(aItem);
     Layer* target = mPage->GetLayer(aTarget);
     if (!item || !target) return;
-    target->SetInteractionType(Layer::InteractType::Disabled);
-    target->SetInteractionEnabled(false);
+    // The bear that gets a hat can have a place of its own.
+    if (FindItem(*target) == GetItemCount()) {
+        target->SetInteractionType(Layer::InteractType::Disabled);
+        target->SetInteractionEnabled(false);
+    }
     AddItem(*item, *target, mPage->GetLayer(aToShow));
 }
 

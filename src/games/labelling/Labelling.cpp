@@ -33,10 +33,10 @@ void Labelling::AddItem(const Data::Item& aData) {
         layer->EventPressed.Add(this, &Labelling::OnPressed);
     }
     label->EventAnimationEnd.Add(this, &Labelling::OnAnimationFinished);
-    // The page brings them back to this whenever it stops.
-    normal->SetStartActive(true);
-    active->SetStartActive(false);
+    // The page brings them back to this whenever it stops. A part that keeps its look is both, and seen.
     label->SetStartActive(false);
+    active->SetStartActive(false);
+    normal->SetStartActive(true);
     mItems.push_back({normal, active, label, mPage->GetAudioEffect(aData.effect),
                       aData.mCanBeActivated || !HasWrongItems()});
 }
@@ -51,11 +51,12 @@ void Labelling::Play() {
 void Labelling::Reset() {
     Game::Reset();
     mDelayTime.reset();
+    mLeavingLabels.clear();
     for (Item& item : mItems) {
-        item.mWasClicked = item.mIsLabelLeaving = false;
-        if (mData->hidenormal) item.mLayerNormal->SetActive(true);
-        item.mLayerActive->SetActive(false);
+        item.mWasClicked = false;
         item.mLayerLabel->SetActive(false);
+        item.mLayerActive->SetActive(false);
+        item.mLayerNormal->SetActive(true);
         if (item.mEffect) item.mEffect->Stop();
     }
 }
@@ -73,7 +74,7 @@ void Labelling::OnPressed(Layer* aLayer) {
     item->mWasClicked = true;
     for (Item& other : mItems) {
         if (&other == &*item) continue;
-        HideLabel(other);
+        if (other.mLayerLabel != item->mLayerLabel) HideLabel(*other.mLayerLabel);
         if (other.mEffect) other.mEffect->Stop();
     }
     ShowItem(*item);
@@ -111,27 +112,29 @@ void Labelling::OnFrame() {
 void Labelling::ShowItem(const Item& aItem) {
     if (mData->hidenormal) aItem.mLayerNormal->SetActive(false);
     aItem.mLayerActive->SetActive(true);
-    aItem.mLayerLabel->SetActive(true);
+    Layer& label = *aItem.mLayerLabel;
+    if (std::erase(mLeavingLabels, &label) > 0) {
+        label.StopAnimation(mData->animlabelhide, false);
+        label.UndoAnimations();
+    }
+    label.SetActive(true);
     PlaySound(aItem.mEffect);
 }
 
-void Labelling::HideLabel(Item& aItem) {
-    Layer& label = *aItem.mLayerLabel;
-    if (!label.IsActive() || aItem.mIsLabelLeaving) return;
-    if (!label.HasAnimation(mData->animlabelhide)) return label.SetActive(false);
-    label.PlayAnimation(mData->animlabelhide, 0, 1, false);
-    aItem.mIsLabelLeaving = true;
+// Several parts can share one.
+void Labelling::HideLabel(Layer& aLabel) {
+    const bool isLeaving = std::ranges::find(mLeavingLabels, &aLabel) != mLeavingLabels.end();
+    if (!aLabel.IsActive() || isLeaving) return;
+    if (!aLabel.HasAnimation(mData->animlabelhide)) return aLabel.SetActive(false);
+    aLabel.PlayAnimation(mData->animlabelhide, 0, 1, false);
+    mLeavingLabels.emplace_back(&aLabel);
 }
 
 void Labelling::OnAnimationFinished(Layer* aLabel, std::string aGuid) {
-    const auto item = std::find_if(mItems.begin(), mItems.end(), [&](const Item& each) {
-        return each.mLayerLabel == aLabel && each.mIsLabelLeaving;
-    });
-    if (item == mItems.end() || aGuid != mData->animlabelhide) return;
+    if (aGuid != mData->animlabelhide || std::erase(mLeavingLabels, aLabel) == 0) return;
     LogInfo("Anim finished! Deactivating layer: " + aLabel->GetLayerName());
-    item->mIsLabelLeaving = false;
     aLabel->SetActive(false);
-    aLabel->ResetTransform();  // the animation may have left it anywhere
+    aLabel->UndoAnimations();
 }
 
 // Results

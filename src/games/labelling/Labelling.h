@@ -21,7 +21,6 @@ public:
         Ref<AudioEffect> mEffect;
         bool mCanBeActivated = true;
         bool mWasClicked = false;  // only the first touch counts
-        bool mIsLabelLeaving = false;
     };
 
     void Load(Page* aPage, const std::string& aData, const std::string& aTypeId) override;
@@ -45,10 +44,11 @@ private:
     void OnItemClicked(const Item& aItem);
     void OnAnimationFinished(Layer* aLabel, std::string aGuid);
     void ShowItem(const Item& aItem);
-    void HideLabel(Item& aItem);
+    void HideLabel(Layer& aLabel);
 
     std::optional<Data> mData;
     std::vector<Item> mItems;
+    std::vector<Ref<Layer>> mLeavingLabels;
     std::optional<float> mDelayTime;  // seconds until the last sound is over and with it the game
     int mNumberOfWrongAtempts = 0;    // of all plays of this page, since children often start again
 };

@@ -124,9 +124,14 @@ void Quiz::GameOver(bool aVictory) {
 
 // Questions
 
-// A question without texts is one about the pictures of the answers.
+// A question without texts is one about the pictures of the answers. Where there are texts, empty ones at the
+// end are no answers.
 int Quiz::GetChoiceCount() const {
-    const auto& answers = mData.questions[static_cast<std::size_t>(mQuestionIndex)].answers;
+    const Question& question = mData.questions[static_cast<std::size_t>(mQuestionIndex)];
+    auto answers = question.GetAnswers(*mPage->GetData());
+    const bool hasTexts = !std::ranges::all_of(answers, &std::string::empty);
+    while (hasTexts && answers.back().empty() && std::ssize(answers) != question.validanswer + 1)
+        answers.pop_back();
     return answers.empty() ? mostAnswers : std::min(static_cast<int>(answers.size()), mostAnswers);
 }
 

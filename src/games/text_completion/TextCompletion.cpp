@@ -3,6 +3,7 @@
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/text/TextLayer.h"
 #include "games/common/GameData.h"
+#include "games/common/ReadsLike.h"
 #include "scene/ComponentType.h"
 
 REGISTER_COMPONENT(TextCompletion);
@@ -18,7 +19,23 @@ void TextCompletion::Load(Page* aPage, const std::string& aData, const std::stri
     DragGame::Load(aPage, aData, aTypeId);
     mData = ReadGameData<Data>(aData).value_or(Data());
     for (const Item& item : mData.items) AddPair(item.source, item.target);
+    for (int i = 0; i < GetItemCount(); ++i)
+        GetItem(i)->EventPointerUp.Add(this, &TextCompletion::OnReleased);
     FindSounds(mData.successeffect, mData.failedeffect);
+}
+
+// Comes before the drop. A text can have the same word twice, and nobody sees which gap each was made for.
+void TextCompletion::OnReleased(Layer* aWord) {
+    Layer* ownGap = aWord->GetInteractionTarget();
+    if (!aWord->IsInteracting() || aWord->IsAboveLayer(ownGap)) return;
+    for (int i = 0; i < GetItemCount(); ++i) {
+        Layer* other = GetItem(i);
+        if (!other || other->IsPlaced() || !ReadsLike(*other, *aWord)) continue;
+        Layer* gap = other->GetInteractionTarget();
+        if (!aWord->IsAboveLayer(gap)) continue;
+        other->SetInteractionTarget(ownGap);
+        return aWord->SetInteractionTarget(gap);
+    }
 }
 
 // In its gap, a word is part of the text.

@@ -31,5 +31,7 @@ protected:
     void Return(Layer& aItem) override;
 
 private:
+    void OnReleased(Layer* aWord);
+
     Data mData;
 };

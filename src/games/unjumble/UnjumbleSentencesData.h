@@ -24,7 +24,7 @@ struct UnjumbleSentencesData : BoardGameData {
 
     std::vector<Sentence> sentences;
     std::string textFont;
-    int textFontSize = 10;
+    int textFontSize = 60;
     float paddingX = 0;
     float paddingY = 0;
     int textAlignment = 4;  // an `Align`; others leave the sentence where its layout begins

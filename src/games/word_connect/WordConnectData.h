@@ -30,7 +30,7 @@ struct WordConnectData : BoardGameData {
     std::vector<Round> rounds;
     GamePicture clueBg;
     std::string clueTextFont;
-    int clueTextFontSize = 10;
+    int clueTextFontSize = 60;
     Color clueTextColor{0, 0, 0};
     GamePicture apLetterBg;
     std::string apLetterTextFont;

@@ -5,6 +5,7 @@
 #include "book_runtime/player/Page.h"
 #include "games/common/CoverLayer.h"
 #include "games/common/GameData.h"
+#include "games/common/ReadsLike.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/LayoutElement.h"
@@ -125,8 +126,12 @@ void WordOrdering::Check() {
 }
 
 bool WordOrdering::IsInOrder() const {
-    const auto fits = [](const Data::Item& item, const std::string& word) {
-        return word == item.guid || word == item.alt1 || word == item.alt2;
+    const auto fits = [this](const Data::Item& item, const std::string& word) {
+        return std::ranges::any_of(
+            std::array{item.guid, item.alt1, item.alt2}, [&](const std::string& wanted) {
+                Layer* layer = mPage->GetLayer(wanted);
+                return word == wanted || (layer && ReadsLike(*layer, *mPage->GetLayer(word)));
+            });
     };
     const auto& items = mData.itemsnew;
     return IsRightToLeft() ? std::equal(items.rbegin(), items.rend(), mLayersInPlace.begin(), fits)

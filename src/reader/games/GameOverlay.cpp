@@ -130,13 +130,11 @@ void GameOverlay::ShowDescription(float aMaxWidth) {
 }
 
 void GameOverlay::ShowScore() {
-    Parts::Show(mRootScore, mGame->HasScore());
+    Parts::Show(mRootScore, mGame->HasScore() && mPage->GetData()->gameoverlay);
     if (mTextScore) mTextScore->SetText(mGame->GetScoreText());
 }
 
-void GameOverlay::OnGameScoreChanged() {
-    if (mPage->GetData()->gameoverlay) ShowScore();
-}
+void GameOverlay::OnGameScoreChanged() { ShowScore(); }
 
 void GameOverlay::ShowColoringControls(bool aAreShown) {
     if (mColoringBookOverlay) mColoringBookOverlay->SetActive(aAreShown && mGame.As<ColoringBook>());

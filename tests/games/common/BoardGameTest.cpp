@@ -1,6 +1,23 @@
 #include "games/common/GameTest.h"
+#include "text/Text.h"
 
 namespace {
+
+TEST_F(GameTest, WordsWithoutASizeCanBeRead) {
+    constexpr float smallest = 40;
+    for (const auto& [kind, data] :
+         {std::pair{"unjumblesentences", R"({"sentences": [{"text": "a fox"}]})"},
+          {"wordconnect", R"({"rounds": [{"clueText": "fox", "answer": "a"}]})"}}) {
+        const Game& game = OpenGame(kind, data);
+        Run(1);
+        float height = 0;
+        for (const Text* text : game.GetObject().GetAllBelow<Text>()) {
+            const TextStyle& style = text->GetStyle();
+            if (text->GetText() == "fox") height = style.isBestFit ? style.maxSize : style.size;
+        }
+        EXPECT_GE(height, smallest) << kind;
+    }
+}
 
 // Whatever stands in a book, its pages open and can be left.
 TEST_F(GameTest, BrokenDataLeavesAPageThatCanBeTurned) {

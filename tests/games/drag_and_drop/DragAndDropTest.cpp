@@ -64,6 +64,30 @@ TEST_F(DragAndDropTest, WithoutACounterOnlyTheLastLayerEndsThePlay) {
     EXPECT_FALSE(game.IsFinished());
 }
 
+TEST_F(DragAndDropTest, APieceCanBeThePlaceOfAnother) {
+    const Game& game = OpenGame(
+        "draganddrop", R"({"items":[{"source":"bear","target":"chair"},{"source":"hat","target":"bear"}]})",
+        Piece("chair", 300, 0) + Piece("bear", 0, 0) + Piece("hat", -300, 0));
+    Drag("bear", "chair");
+    Drag("hat", "bear");
+    RunFrames(1);
+    EXPECT_TRUE(game.IsFinished());
+}
+
+TEST_F(DragAndDropTest, TheSameWordFitsEachOfItsGaps) {
+    const std::string word = "<variables><Variable name='text' value='the'/></variables>";
+    const Game& game = OpenGame(
+        "textcompletion", R"({"items":[{"source":"a","target":"gap1"},{"source":"b","target":"gap2"}]})",
+        WriteLayer("gap1", 1, 0) + WriteLayer("gap2", 1, 1) + WriteLayer("a", 2, 4, word) +
+            WriteLayer("b", 2, 5, word));
+    Drag("b", "gap1");
+    Drag("a", "gap1");  // is taken
+    EXPECT_EQ(game.GetScoreText(), "1/2");
+    Drag("a", "gap2");
+    RunFrames(1);
+    EXPECT_EQ(results, Texts{"textcompletion : Succes / 2 / 1 / 2"});
+}
+
 TEST_F(DragAndDropTest, EverythingGoesBackWhenThePageStops) {
     const Game& game = OpenPets();
     const Vec2 home = Get("cat").GetPosition();

@@ -44,6 +44,26 @@ TEST_F(LabellingTest, EndsAfterTheLastSound) {
     EXPECT_EQ(results, Texts{"labelling : Succes / 2 / 2"});
 }
 
+TEST_F(LabellingTest, PartsCanKeepTheirLookAndShareALabel) {
+    const Game& game = OpenGame("labelling", R"({"animlabelhide": "leave", "items": [
+            {"layernormal": "wheel1", "layeractive": "wheel1", "layerlabel": "wheel"},
+            {"layernormal": "wheel2", "layeractive": "wheel2", "layerlabel": "wheel"},
+            {"layernormal": "wheel3", "layeractive": "wheel3", "layerlabel": "wheel"},
+            {"layernormal": "bell", "layeractive": "bell", "layerlabel": "bell-word"}]})",
+                                WritePictures({"wheel1", "wheel2", "wheel3", "bell", "bell-word"}) +
+                                    WriteLayer("wheel", 1, 5, WriteAnimation("leave")));
+    Tap("wheel1");
+    Tap("wheel2");
+    Run(1);
+    EXPECT_TRUE(Get("wheel").IsActive());
+    Tap("bell");  // and the other word begins to leave
+    Tap("wheel3");
+    Run(1);
+    EXPECT_TRUE(Get("wheel").IsActive());
+    EXPECT_FALSE(Get("bell-word").IsActive());
+    EXPECT_EQ(game.GetScoreText(), "4/4");
+}
+
 TEST_F(LabellingTest, CountsWrongPartsWhereThereAreSome) {
     const Game& game = OpenLabels("labellingwithwrong", "", R"("mCanBeActivated": false)");
     Tap("moon");

@@ -112,6 +112,23 @@ TEST_F(QuizTest, TextsWithoutAnAnswerStayUnseenInAPause) {
     EXPECT_TRUE(isOneSeen());
 }
 
+TEST_F(QuizTest, EmptyTextsAtTheEndAreNoAnswers) {
+    struct Case {
+        const char* answers;
+        int seen;
+    };
+    for (const Case& each : {Case{R"(["yes", "no", ""], "validanswer": 0)", 2}, Case{R"(["", "", ""])", 3},
+                             Case{R"(["neither", "", ""], "validanswer": 1)", 2}}) {
+        OpenQuiz(
+            R"({"answerlayer1": "a", "answerlayer2": "b", "answerlayer3": "c", "questions": [{"answers": )" +
+            std::string(each.answers) + "}]}");
+        int seen = 0;
+        for (const char* answer : {"a", "b", "c"}) seen += Get(answer).GetCanvasGroup().GetAlpha() == 1;
+        EXPECT_EQ(seen, each.seen) << each.answers;
+        Book::Instance->Reset();
+    }
+}
+
 TEST_F(QuizTest, AnswersWithoutATextAreListedByTheirPictures) {
     Quiz& quiz = OpenQuiz(R"({"answerlayer1": "a", "answerlayer2": "b",
                               "questions": [{"question": "Which?", "validanswer": 1}]})");

@@ -35,6 +35,16 @@ TEST_F(WordOrderingTest, AWrongSentenceGoesBackAndTheRightOneWins) {
     EXPECT_EQ(Across("dog"), 0);
 }
 
+TEST_F(WordOrderingTest, TheSameWordFitsEachOfItsPlaces) {
+    const std::string word = "<variables><Variable name='text' value='the'/></variables>";
+    const Game& game =
+        OpenGame("wordordering", R"({"target":"line","items":["the","cat","the2"]})",
+                 Piece("line", 0, 200, "<size x='1000' y='200'/>") + WriteLayer("the", 2, 0, word) +
+                     WriteLayer("cat", 1, 2) + WriteLayer("the2", 2, 4, word));
+    for (const char* each : {"the2", "cat", "the"}) Drag(each, "line");
+    EXPECT_TRUE(game.IsFinished());
+}
+
 TEST_F(WordOrderingTest, PlacedWordsKeepTheirPlaceInAPauseAndCanBeTakenOut) {
     const Game& game = OpenSentence(R"("items":["the","cat","sings"])");
     Drag("cat", "line");

@@ -25,8 +25,9 @@ protected:
         Scene::Clear();
     }
 
-    static std::string WriteGame() {
-        return "<page gametype='draganddrop' gamedata='{}'><gamedescription/></page>";
+    // It has no task to be read first.
+    static std::string WriteGame(const std::string& more = "") {
+        return "<page gametype='draganddrop' gamedata='{}' " + more + "/>";
     }
     static BookController& Controls() { return *BookController::Instance; }
     static GameResult* FindResult() {
@@ -91,6 +92,14 @@ TEST_F(WayThroughBookTest, APauseOnlyPutsOffAResult) {
         EXPECT_EQ(GetPage(), 1);
         Book::Instance->LoadPage(0);
         WaitForPage();
+    }
+}
+
+TEST_F(WayThroughBookTest, AScoreIsSeenUnlessTheBookHidesIt) {
+    for (const bool isSeen : {true, false}) {
+        Open(WriteGame(isSeen ? "" : "gameoverlay='false'"));
+        Book::Instance->GetCurrentPage()->GetGame()->OnScoreChanged();
+        EXPECT_EQ(Controls().GetObject().FindBelow("GameScore")->IsActive(), isSeen);
     }
 }
 
