@@ -106,6 +106,15 @@ Fields::Table Fields::Finish() {
     return std::move(mTable);
 }
 
+void Fields::CheckSame(const FieldTable& first, const FieldTable& now, const std::type_info& type) {
+    const auto isSame = [](const Field& a, const Field& b) {
+        return a.name == b.name && a.type == b.type && a.mOffset == b.mOffset;
+    };
+    if (!std::ranges::equal(first.mFields, now.mFields, isSame)) {
+        throw std::logic_error(std::string(type.name()) + " isn't described alike for each of its objects");
+    }
+}
+
 Fields::Table& Fields::FindTable(const std::type_info& type) {
     // Records are read on worker threads too; each thread describes the types it meets.
     thread_local std::unordered_map<const std::type_info*, Table> tables;

@@ -58,8 +58,8 @@ private:
 };
 
 // Takes the description of a type. A type is described once, by its first object, so `Describe` must not
-// depend on the object's state, and fields must be members of the object itself. Records that describe
-// operations or computed values inherit singly.
+// depend on the object's state, and fields must be members of the object itself: builds for tests check it
+// with every object. Records that describe operations or computed values inherit singly.
 class Fields {
 public:
     template <class T>
@@ -114,6 +114,9 @@ public:
     static const FieldTable& TableOf(const T& object) {
         auto& table = FindTable(typeid(object));
         if (!table) table = Describe(const_cast<T&>(object));
+#ifndef NDEBUG
+        CheckSame(*table, *Describe(const_cast<T&>(object)), typeid(object));
+#endif
         return *table;
     }
 
@@ -130,6 +133,7 @@ private:
     }
 
     static Table& FindTable(const std::type_info& type);
+    static void CheckSame(const FieldTable& first, const FieldTable& now, const std::type_info& type);
     std::size_t IndexOf(std::string_view name) const;
     Field& Insert(std::string_view name);  // empty, in the place of an earlier one of that name
     Table Finish();

@@ -107,6 +107,22 @@ TEST(Fields, DescribingANameAgainReplacesAllOfItInPlace) {
     EXPECT_EQ(loud.changes, 0);
 }
 
+#ifndef NDEBUG
+// So is that of each other type, by all tests that use it.
+TEST(Fields, ADescriptionThatDependsOnTheObjectIsRefused) {
+    struct Moody {
+        bool isOpen = false;
+        void Describe(Fields& f) {
+            f("isOpen", isOpen);
+            if (isOpen) f("width", width);
+        }
+        int width = 0;
+    };
+    Fields::TableOf(Moody{});
+    EXPECT_THROW(Fields::TableOf(Moody{true}), std::logic_error);
+}
+#endif
+
 TEST(Fields, MembersOfASecondBaseAreReached) {
     Loud loud;
     EXPECT_TRUE(Find(loud, "count").Set(&loud, 8));
