@@ -153,6 +153,16 @@ TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     table.SendIfNeeded();
     RunFrames();
     EXPECT_EQ(TakeSent(), Lines());
+
+    // The answer to the first says nothing of the second.
+    SetRules(R"([{"call": "PUT mobile/*", "wait": 0.3}, {"call": "PUT mobile/*", "status": 429}])");
+    table.ReadChild("8", "12");
+    table.ReadChild("9", "12");
+    RunFrames();
+    TakeWhole();
+    table.SendIfNeeded();
+    RunFrames();
+    EXPECT_EQ(TakeSent(), Lines{R"(PUT /api/mobile/child/12/notifications {"notificationIds":["9"]})"});
 }
 
 }  // namespace

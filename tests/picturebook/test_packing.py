@@ -227,6 +227,8 @@ class Packing(unittest.TestCase):
             ("yard.json", quiz % '{"question": "?"}', "yard.json: entry 1 of 'questions' needs 'validanswer'"),
             ("yard.json", quiz % '{"question": "?", "answers": ["yes", "no"], "validanswer": 2}',
              "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
+            ("yard.json", quiz.replace("[%s]", '{"question": "?", "validanswer": 0}'), "yard.json: 'questions' should stand in brackets: [...]"),
+            ("yard.json", quiz % '{"question": "?", "answers": 2, "validanswer": 0}', "yard.json: 'answers' should stand in brackets: [...]"),
             ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
             ("yard.json", '{"pairs": [{"layer1": "piece:ball", "layer2": "piece:box"}]}', "story.txt:2: the game turns 'ball' over: write"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),

@@ -63,7 +63,7 @@ def check_members(data, page, path):
     if game.rest not in read_table():
         raise game.mistake(f"there is no game '{game.rest}'; known are {', '.join(read_table())}")
     for name, (needed, known, cards) in read_table()[game.rest].items():
-        records = data.get(name, []) if name else [data]
+        records = read_list(data, name, path) if name else [data]
         for number, record in enumerate(records, 1):
             place = f"entry {number} of '{name}'" if name else "the data"
             if not isinstance(record, dict):
@@ -76,8 +76,16 @@ def check_members(data, page, path):
                 if card not in page.pieces or not page.pieces[card].front:
                     raise game.mistake(f"the game turns '{card}' over: write 'piece {card}', and below it 'front' with what is then seen")
             for choices, answer in RIGHT_ANSWERS.items():
-                if record.get(choices) and record[answer] not in range(len(record[choices])):
+                options = read_list(record, choices, path)
+                if options and record[answer] not in range(len(options)):
                     raise Mistake(path, 0, f"'{answer}' in {place} should be a place in '{choices}', counted from 0")
+
+
+def read_list(record, name, path):
+    entries = record.get(name, [])
+    if not isinstance(entries, list):
+        raise Mistake(path, 0, f"'{name}' should stand in brackets: [...]")
+    return entries
 
 
 def say(saying, page):

@@ -116,22 +116,21 @@ void DatabaseNotificationTable::SendIfNeeded() {
     const auto marks = database.mNotificationIds;
     for (const auto& [userId, ids] : marks) {
         if (ids.empty() || !mUsers.IsUserHavePermission(userId)) continue;
-        mEndpoint.ReadNotifications(WhileAlive([this, user = userId] { OnNotificationReadReturned(user); }),
-                                    GetErrorCallback(), ids, userId);
+        const auto onTaken = [this, userId = userId, ids = ids] { OnNotificationReadReturned(userId, ids); };
+        mEndpoint.ReadNotifications(WhileAlive(onTaken), GetErrorCallback(), ids, userId);
     }
     for (const auto& notification : Notifications(database.mNotificationsNotSent)) {
         if (mUsers.IsUserHavePermission(notification->GetUserId())) Send(notification);
     }
 }
 
-void DatabaseNotificationTable::OnNotificationReadReturned(const std::string& userId) {
+// Others may have been seen since it was told of these.
+void DatabaseNotificationTable::OnNotificationReadReturned(const std::string& userId, const Ids& ids) {
+    const auto isTaken = [&](const std::string& id) { return std::ranges::count(ids, id) > 0; };
     const auto marks = database.mNotificationIds.find(userId);
-    if (marks == database.mNotificationIds.end()) return;
-    const auto ids = std::exchange(marks->second, {});
-    for (auto& [language, list] : database.mElements) {
-        std::erase_if(list,
-                      [&](const auto& item) { return std::ranges::find(ids, item->GetId()) != ids.end(); });
-    }
+    if (marks != database.mNotificationIds.end()) std::erase_if(marks->second, isTaken);
+    for (auto& [language, list] : database.mElements)
+        std::erase_if(list, [&](const auto& item) { return isTaken(item->GetId()); });
 }
 
 void DatabaseNotificationTable::Send(const Record<Model::Notification>& notification) {

@@ -41,6 +41,8 @@ public:
     void SendIfNeeded();
 
 private:
+    using Ids = std::vector<std::string>;
+
     void AskServer() override;
     void SetLatestUpdate(std::optional<DateTime> date, Lang language);
     void SetData(const Notifications& items, Lang language, const std::string& userId);
@@ -48,7 +50,7 @@ private:
     void DataStored() override;
     void OnErrorRecived(Model::ErrorCode code) override;
 
-    void OnNotificationReadReturned(const std::string& userId);
+    void OnNotificationReadReturned(const std::string& userId, const Ids& ids);
     void Send(const Record<Model::Notification>& notification);
 
     INotificationEndpoint& mEndpoint;

@@ -146,8 +146,9 @@ void BookController::OnPauseClicked() {
 }
 
 void BookController::OnResumeClicked() {
-    // A page that plays would begin its narration and its game anew.
-    if (!mBook->IsPlaying() || mBook->IsPaused()) mBook->Resume();
+    // A page that plays would begin its narration and its game anew. One that is over may.
+    const Page* page = mBook->GetCurrentPage();
+    if (!mBook->IsPlaying() || page->IsPaused() || page->IsFinished()) mBook->Resume();
     ShowControls(false);
     ShowGameOverlay(true);
 }

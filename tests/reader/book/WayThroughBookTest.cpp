@@ -75,6 +75,16 @@ TEST_F(WayThroughBookTest, NoWayLeadsToAPageToRecordWithoutLeave) {
     }
 }
 
+TEST_F(WayThroughBookTest, TheWayBackFromTheFirstPageReadsItAgain) {
+    BookSettings::SetTurnPage(false);
+    Open("<page length='0.5'/><page/>");
+    Run(1);
+    EXPECT_TRUE(Book::Instance->GetCurrentPage()->IsFinished());
+    Controls().OnPrevClicked();
+    EXPECT_FALSE(Book::Instance->GetCurrentPage()->IsFinished());
+    EXPECT_EQ(GetPage(), 0);
+}
+
 TEST_F(WayThroughBookTest, APauseOnlyPutsOffAResult) {
     Open(WriteGame() + "<page/>");
     for (const bool isPausedFirst : {false, true}) {
