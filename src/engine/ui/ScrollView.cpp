@@ -63,15 +63,16 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
     SetContentPosition(mContent->GetAnchoredPosition() + way);
 }
 
-void ScrollView::Reveal(const RectTransform& part) {
+bool ScrollView::Reveal(const RectTransform& part) {
     const RectTransform* viewport = GetViewport();
-    if (!viewport) return;
+    if (!viewport) return false;
     const Rect view = viewport->GetScreenRect();
     const Rect place = part.GetScreenRect();
-    const Vec2 way{std::max(std::min(0.0f, view.Right() - place.Right()), view.x - place.x),
-                   std::min(std::max(0.0f, view.y - place.y), view.Top() - place.Top())};
+    const Vec2 way = OnlyScrolled({std::max(std::min(0.0f, view.Right() - place.Right()), view.x - place.x),
+                                   std::min(std::max(0.0f, view.y - place.y), view.Top() - place.Top())});
     StopMovement();
-    SetContentPosition(mContent->GetAnchoredPosition() + OnlyScrolled(way / viewport->GetScreenScale()));
+    SetContentPosition(mContent->GetAnchoredPosition() + way / viewport->GetScreenScale());
+    return way != Vec2();
 }
 
 void ScrollView::SetContentPosition(Vec2 position) { mContent->SetAnchoredPosition(position); }

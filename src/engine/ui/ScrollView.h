@@ -45,8 +45,8 @@ public:
     void SetHorizontalPosition(float position) { SetNormalizedPosition({position, GetVerticalPosition()}); }
     void SetVerticalPosition(float position) { SetNormalizedPosition({GetHorizontalPosition(), position}); }
 
-    void Reveal(
-        const RectTransform& part);  // moves no further than it takes to show that part of the content
+    // Moves no further than it takes to show that part of the content; false if it was in view.
+    bool Reveal(const RectTransform& part);
 
     Vec2 GetVelocity() const { return mVelocity; }  // of the content, in its units for a second
     void SetVelocity(Vec2 velocity) { mVelocity = velocity; }
