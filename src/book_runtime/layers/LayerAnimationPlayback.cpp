@@ -1,6 +1,8 @@
 #include "base/Logging.h"
 #include "book_runtime/layers/Layer.h"
 #include "book_runtime/layers/Rotation.h"
+#include "book_runtime/player/Page.h"
+#include "scene/SceneObject.h"
 #include "ui/RectTransform.h"
 
 namespace {
@@ -102,7 +104,10 @@ void Layer::SetAnimationTime(float aTime) {
                 break;
         }
     }
-    if (hasPosition) GetRect().SetLocalPosition(position);
+    // A piece is where the finger carries it, or where a game has put it into a line.
+    const bool isCarried = mIsInteracing && GetInteractionType() == InteractType::DragAndDrop;
+    const bool isInLine = mPage && GetObject().GetParent() != &mPage->GetLayerRoot();
+    if (hasPosition && !isCarried && !isInLine) GetRect().SetLocalPosition(position);
     if (hasPivot) GetRect().SetPivot(pivot);
     if (hasScale) GetRect().SetScale(scale);
     if (hasSize) GetRect().SetSize(size);

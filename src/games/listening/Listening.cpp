@@ -64,6 +64,8 @@ Layer* Listening::FindLayer(const std::string& aGuid) {
     layer->EventPressed.Add(this, &Listening::OnPressed);
     layer->EventAnimationEnd.Remove(this, &Listening::OnAnimationEnd);
     layer->EventAnimationEnd.Add(this, &Listening::OnAnimationEnd);
+    layer->EventAnimationLooped.Remove(this, &Listening::OnAnimationLooped);
+    layer->EventAnimationLooped.Add(this, &Listening::OnAnimationLooped);
     return layer;
 }
 
@@ -167,6 +169,11 @@ void Listening::OnAnimationEnd(Layer* aLayer, std::string aGuid) {
         Hide(*aLayer);
         if (mLeavingOptions.empty()) ShowOptions();
     }
+}
+
+// The game would wait for its end for ever.
+void Listening::OnAnimationLooped(Layer* aLayer, std::string) {
+    if (mResult == aLayer) mResult = nullptr;
 }
 
 // Items

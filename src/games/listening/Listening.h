@@ -43,6 +43,7 @@ private:
     Layer* FindLayer(const std::string& aGuid);  // and follows its touches and animations
     void OnPressed(Layer* aLayer);
     void OnAnimationEnd(Layer* aLayer, std::string aGuid);
+    void OnAnimationLooped(Layer* aLayer, std::string);
     void ChooseOption(int aOption);
     void ForgetAnswers();  // and the step to the next item that the last one began
 

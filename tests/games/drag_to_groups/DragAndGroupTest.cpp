@@ -34,6 +34,20 @@ TEST_F(DragAndGroupTest, PlacedPiecesStandInARow) {
     EXPECT_EQ(results, Texts{"dragtogroup : Succes / 3 / 1 / 3"});
 }
 
+TEST_F(DragAndGroupTest, APieceThatSwimsStaysInItsRow) {
+    const std::string swims =
+        "<animations><animation guid='swim' length='9'><properties><property type='0'><keys>"
+        "<key time='0' value='-300'/><key time='9' value='300'/></keys></property></properties>"
+        "</animation></animations>";
+    OpenGame("dragtogroup", R"({"group1":"sea","group2":"sea","alignment":4,"items":[{"source":"fish"}]})",
+             Piece("sea", 400, 200, "<size x='400' y='200'/>") + Piece("fish", -300, -300, swims));
+    Get("fish").LoopAnimation("swim");
+    Run(1);
+    Drag("fish", "sea");
+    Run(1);
+    EXPECT_EQ(Off("fish", "sea"), Vec2(0, 0));
+}
+
 TEST_F(DragAndGroupTest, ARowThatIsTooLongShrinksOntoItsCaptionedButton) {
     const std::string button =
         "<layer guid='sky' type='3'><position y='200'/><size x='250' y='150'/><resources><string>picture"

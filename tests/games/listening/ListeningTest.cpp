@@ -78,4 +78,19 @@ TEST_F(GameTest, ListeningWaitsForAnimations) {
     EXPECT_EQ(results, Texts{"listening : Fail / 1 / 0 / 2"});
 }
 
+TEST_F(GameTest, ListeningGoesOnThoughAResultShinesWithoutEnd) {
+    OpenGame("listening", R"({"animresult": "shine", "items": [
+        {"layeroptions": ["a"], "layerresults": ["tick"]}, {"layeroptions": ["b"]}]})",
+             WritePictures({"a", "b"}) +
+                 WriteLayer("tick", 1, 2,
+                            WriteAnimation("shine") + "<actions><LayerAction eventtype='9' actiontype='16' "
+                                                      "target='tick' value='shine'/></actions>"));
+    Tap("a");
+    Run(1);
+    EXPECT_TRUE(Get("tick").IsActive());
+    Run(1.2f);
+    EXPECT_FALSE(Get("tick").IsActive());
+    EXPECT_TRUE(Get("b").IsActive());
+}
+
 }  // namespace
