@@ -70,6 +70,8 @@ void LibraryScroller::ScrollTo(float distance) {
     mContentScroll->StopMovement();
     RectTransform& content = *mContentScroll->GetContent();
     content.SetAnchoredPosition({content.GetAnchoredPosition().x, distance});
+    // The bars move in the same frame, or the banner shows through the header.
+    mContentScroll->onValueChanged(mContentScroll->GetNormalizedPosition());
 }
 
 Routine LibraryScroller::Glide(float from, float to) {

@@ -15,15 +15,15 @@ void StickyBar::Describe(Fields& fields) {
 void StickyBar::OnStart() {
     if (!mScrollRect) return;
     mScrollRect->onValueChanged.Add(this, &StickyBar::OnScrollRectValueChange);
-    mScrollContent = mScrollRect->GetContent();
     Follow();
 }
 
 void StickyBar::OnScrollRectValueChange(Vec2) { Follow(); }
 
 void StickyBar::Follow() {
-    if (!mScrollContent) return;
-    const float scrolled = mScrollContent->GetAnchoredPosition().y + FindDepth(*mScrollContent);
+    const RectTransform* content = mScrollRect ? mScrollRect->GetContent() : nullptr;
+    if (!content) return;
+    const float scrolled = content->GetAnchoredPosition().y + FindDepth(*content);
     Place(scrolled, !mSlideshow || mSlideshow->IsActive());
 }
 

@@ -29,5 +29,4 @@ protected:
 private:
     Ref<ScrollView> mScrollRect;
     Ref<SceneObject> mSlideshow;
-    Ref<RectTransform> mScrollContent;
 };

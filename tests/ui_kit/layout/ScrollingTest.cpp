@@ -49,6 +49,12 @@ TEST_F(ScrollingTest, ABarSticksToTheViewportWhereverItsParentBegins) {
     }
 }
 
+TEST_F(ScrollingTest, ABarIsInItsPlaceInTheFirstFrameAlready) {
+    LoadList("<object name='Tabs' active='false'><LibraryTabs scrollRect='List' minY='400'/></object>");
+    Find("Tabs").SetActive(true);
+    EXPECT_EQ(GetPosition("Tabs").y, -400);
+}
+
 TEST_F(ScrollingTest, TheTopicBarSlidesWithTheResultsOnPhonesOnly) {
     LoadList("",
              "<object name='Topics'><SearchMobileTopicVertAutoScroller resultContent='Content' "
