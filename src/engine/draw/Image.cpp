@@ -38,21 +38,21 @@ void Image::Describe(Fields& fields) {
     fields("outline", mOutline)("crop", mIsCropped)("grey", mIsGrey);
 }
 
-void Image::SetSprite(std::shared_ptr<Sprite> sprite) { Set(mSprite, std::move(sprite)); }
-void Image::SetType(Type type) { Set(mType, type); }
-void Image::SetPreservingAspect(bool isPreserving) { Set(mIsPreservingAspect, isPreserving); }
+void Image::SetSprite(std::shared_ptr<Sprite> sprite) { Change(mSprite, std::move(sprite)); }
+void Image::SetType(Type type) { Change(mType, type); }
+void Image::SetPreservingAspect(bool isPreserving) { Change(mIsPreservingAspect, isPreserving); }
 void Image::SetFill(Fill fill, bool isReversed) {
-    Set(mFill, fill);
-    Set(mIsFillReversed, isReversed);
+    Change(mFill, fill);
+    Change(mIsFillReversed, isReversed);
 }
-void Image::SetFillAmount(float amount) { Set(mFillAmount, Numbers::FiniteOrZero(amount)); }
-void Image::SetPixelsPerUnitFactor(float factor) { Set(mPixelsPerUnitFactor, factor); }
-void Image::SetRadius(float radius) { Set(mRadius, radius); }
-void Image::SetOutline(float width) { Set(mOutline, width); }
-void Image::SetCropped(bool isCropped) { Set(mIsCropped, isCropped); }
-void Image::SetGrey(bool isGrey) { Set(mIsGrey, isGrey); }
+void Image::SetFillAmount(float amount) { Change(mFillAmount, Numbers::FiniteOrZero(amount)); }
+void Image::SetPixelsPerUnitFactor(float factor) { Change(mPixelsPerUnitFactor, factor); }
+void Image::SetRadius(float radius) { Change(mRadius, radius); }
+void Image::SetOutline(float width) { Change(mOutline, width); }
+void Image::SetCropped(bool isCropped) { Change(mIsCropped, isCropped); }
+void Image::SetGrey(bool isGrey) { Change(mIsGrey, isGrey); }
 
-void Image::OnChanged() {
+void Image::OnFieldsSet() {
     mFillAmount = Numbers::FiniteOrZero(mFillAmount);
     if (std::exchange(mShownSprite, mSprite) != mSprite) mShown = {};
     SetDirty();

@@ -51,17 +51,10 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) override;
-    void OnFieldsSet() override { OnChanged(); }
+    void OnFieldsSet() override;
     void OnDisable() override;
 
 private:
-    template <class T>
-    void Set(T& field, T value) {
-        if (field == value) return;
-        field = std::move(value);
-        OnChanged();
-    }
-    void OnChanged();
     Vec2 FindNeededSize() const;
     Rect GetPlace() const;
     Rect FindUv() const;

@@ -22,11 +22,7 @@ void RawImage::Describe(Fields& fields) {
     fields("texture", mTexture)("uvCorner", mUvCorner)("uvSize", mUvSize);
 }
 
-void RawImage::SetTexture(std::shared_ptr<Texture> texture) {
-    if (texture == mTexture) return;
-    mTexture = std::move(texture);
-    SetDirty();
-}
+void RawImage::SetTexture(std::shared_ptr<Texture> texture) { Change(mTexture, std::move(texture)); }
 
 void RawImage::FillMesh(Mesh& mesh) {
     mesh.SetTexture(mTexture);

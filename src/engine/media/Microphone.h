@@ -23,7 +23,7 @@ void FindDevices();  // on the sound thread
 // Records from the device of that name; without one, from the desktop's default at that moment. Gives a clip
 // of that length, silent where nothing was recorded yet; none where there is no such device. A looping
 // recording goes on at the clip's start when it is full, another one ends; so does one whose device can't be
-// opened, is lost or stops to answer. Ends one that is under way.
+// opened, is lost or stops answering. Ends one that is under way.
 std::shared_ptr<AudioClip> Start(const std::string& device, float seconds, int rate, bool isLooping);
 void Stop();
 bool IsRecording();

@@ -80,7 +80,7 @@ void KeepOutputOpen() {
     device ? LogInfo("There is a sound device now") : CloseOutput();
 }
 
-// Otherwise `Fill` does this, which a device may have stopped to call.
+// Otherwise `Fill` does this, which a device may have stopped calling.
 void ForgetEnded(double now) {
     const auto isPlaying = [now](const Playhead& playhead) { return playhead.IsPlaying(now); };
     std::lock_guard lock(voicesMutex);

@@ -7,8 +7,8 @@
 // The sound device and all that sounds on it.
 namespace Mixer {
 
-// From now on sounds run with the real time, and with the device, which may come late, be lost or stop to
-// answer: nothing waits for it, and what is playing when it is there is heard from where it has got to.
+// From now on sounds run with the real time, and with the device, which may come late, be lost or stop
+// answering: nothing waits for it, and what plays when it is there is heard from where it has got to.
 void OpenDevice();
 // Back to how it began: sounds are silent and run with the time of the frames.
 void CloseDevice();

@@ -54,8 +54,15 @@ protected:
     virtual void OnFrame() { mHasFrames = false; }  // called no more unless overridden
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
-    // After described fields were set from outside: by a scene file, a clip, a copy or the driver.
+    // After described fields were set: by a scene file, a clip, a copy, the driver or `Change`.
     virtual void OnFieldsSet() {}
+    // What setters do.
+    template <class T>
+    void Change(T& field, std::type_identity_t<T> value) {
+        if (field == value) return;
+        field = std::move(value);
+        OnFieldsSet();
+    }
 
     // Of a kind that an object can have only once, the one that it has already.
     virtual Component* FindFirst() const { return nullptr; }

@@ -70,7 +70,7 @@ LayoutNeed Text::GetNeededHeight(float width) {
     return {.preferred = mNeededHeight->second};
 }
 
-void Text::OnChanged() {
+void Text::OnFieldsSet() {
     SetDirty();
     if (mContent == mMeasured) return;
     mMeasured = mContent;

@@ -15,15 +15,15 @@ public:
     void Describe(Fields& fields) override;
 
     const std::string& GetText() const { return mContent.text; }
-    void SetText(std::string text) { Set(mContent.text, std::move(text)); }
+    void SetText(std::string text) { Change(mContent.text, std::move(text)); }
 
     const TextStyle& GetStyle() const { return mContent.style; }
-    void SetStyle(const TextStyle& style) { Set(mContent.style, style); }
-    void SetFont(std::shared_ptr<Font> font) { Set(mContent.style.font, std::move(font)); }
-    void SetSize(float size) { Set(mContent.style.size, size); }
-    void SetBold(bool isBold) { Set(mContent.style.isBold, isBold); }
-    void SetAlign(Align align) { Set(mContent.style.align, align); }
-    void SetAlignedByInk(bool isAligned) { Set(mContent.style.isAlignedByInk, isAligned); }
+    void SetStyle(const TextStyle& style) { Change(mContent.style, style); }
+    void SetFont(std::shared_ptr<Font> font) { Change(mContent.style.font, std::move(font)); }
+    void SetSize(float size) { Change(mContent.style.size, size); }
+    void SetBold(bool isBold) { Change(mContent.style.isBold, isBold); }
+    void SetAlign(Align align) { Change(mContent.style.align, align); }
+    void SetAlignedByInk(bool isAligned) { Change(mContent.style.isAlignedByInk, isAligned); }
 
     // How the text stands now, hidden or not. Cheap when nothing has changed.
     const TextLayout& GetLayout() const;
@@ -35,7 +35,7 @@ public:
 
 protected:
     void FillMesh(Mesh& mesh) override;
-    void OnFieldsSet() override { OnChanged(); }
+    void OnFieldsSet() override;
     void OnEnable() override;
     void OnDisable() override;
 
@@ -48,13 +48,6 @@ private:
         bool operator==(const Content&) const = default;
     };
 
-    template <class T>
-    void Set(T& field, T value) {
-        if (field == value) return;
-        field = std::move(value);
-        OnChanged();
-    }
-    void OnChanged();
     void Update();  // in the frame's layout step
     TextLayout::Place FindPlace() const;
 

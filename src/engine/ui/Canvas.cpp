@@ -4,7 +4,6 @@
 #include "scene/ComponentType.h"
 #include "scene/ObjectTree.h"
 #include "scene/SceneObject.h"
-#include "ui/CanvasOrder.h"
 #include "ui/ObjectParts.h"
 #include "ui/RectTransform.h"
 
@@ -12,7 +11,7 @@ REGISTER_COMPONENT(Canvas);
 
 namespace {
 
-bool isDirty = true;
+std::uint64_t changes = 1;
 std::uint64_t drawnVersion = 0;
 
 }  // namespace
@@ -52,16 +51,9 @@ float Canvas::FindScaleFactor(const SceneObject& object) {
     return root ? root->GetScaleFactor() : 1;
 }
 
-void Canvas::SetDirty() {
-    isDirty = true;
-    CanvasOrder::SetMoved();
-}
-
-bool Canvas::TakeDirty() {
-    const std::uint64_t version = ObjectTree::GetVersion();
-    const bool hasTreeChanged = std::exchange(drawnVersion, version) != version;
-    return std::exchange(isDirty, false) || hasTreeChanged;
-}
+void Canvas::SetDirty() { ++changes; }
+std::uint64_t Canvas::GetVersion() { return changes + ObjectTree::GetVersion(); }
+bool Canvas::TakeDirty() { return std::exchange(drawnVersion, GetVersion()) != GetVersion(); }
 
 void Canvas::OnCreate() {
     Device::EventScreenChanged().Add(this, &Canvas::FitScreen);

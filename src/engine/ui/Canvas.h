@@ -24,7 +24,8 @@ public:
 
     // Something that is drawn has changed: the next frame draws the picture anew.
     static void SetDirty();
-    static bool TakeDirty();  // whether that was so; for the drawing step
+    static std::uint64_t GetVersion();  // raised by that, and by each change of the tree
+    static bool TakeDirty();            // whether there is a new one; for the drawing step
 
 protected:
     void OnCreate() override;

@@ -1,7 +1,5 @@
 #include "ui/CanvasGroup.h"
 
-#include <algorithm>
-
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "ui/Canvas.h"
@@ -28,15 +26,6 @@ void CanvasGroup::Describe(Fields& fields) {
     fields("opacity", mAlpha)("interactable", mIsInteractable)("blocksPointers", mIsBlockingPointers);
 }
 
-void CanvasGroup::SetAlpha(float alpha) {
-    alpha = std::clamp(alpha, 0.0f, 1.0f);
-    if (std::exchange(mAlpha, alpha) != alpha) SetDirty();
-}
-
-void CanvasGroup::SetBlockingPointers(bool isBlocking) {
-    if (std::exchange(mIsBlockingPointers, isBlocking) != isBlocking) SetDirty();
-}
-
 float CanvasGroup::AlphaOf(const SceneObject& object) {
     float alpha = 1;
     AllAbove(object, [&](const CanvasGroup& group) { return (alpha *= group.mAlpha) > 0; });
@@ -51,6 +40,6 @@ bool CanvasGroup::IsBlockingPointers(const SceneObject& object) {
     return AllAbove(object, [](const CanvasGroup& group) { return group.mIsBlockingPointers; });
 }
 
-void CanvasGroup::SetDirty() {
+void CanvasGroup::OnFieldsSet() {
     if (IsRunning()) Canvas::SetDirty();
 }

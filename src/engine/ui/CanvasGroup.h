@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "scene/Component.h"
 
 // Passes opacity, interactability and pointer blocking down to all that is below.
@@ -8,11 +10,11 @@ public:
     void Describe(Fields& fields) override;
 
     float GetAlpha() const { return mAlpha; }
-    void SetAlpha(float alpha);
+    void SetAlpha(float alpha) { Change(mAlpha, std::clamp(alpha, 0.0f, 1.0f)); }
     bool IsInteractable() const { return mIsInteractable; }
     void SetInteractable(bool isInteractable) { mIsInteractable = isInteractable; }
     bool IsBlockingPointers() const { return mIsBlockingPointers; }
-    void SetBlockingPointers(bool isBlocking);
+    void SetBlockingPointers(bool isBlocking) { Change(mIsBlockingPointers, isBlocking); }
 
     // What all groups above an object and on it come to.
     static float AlphaOf(const SceneObject& object);
@@ -20,11 +22,9 @@ public:
     static bool IsBlockingPointers(const SceneObject& object);
 
 protected:
-    void OnFieldsSet() override { SetDirty(); }
+    void OnFieldsSet() override;
 
 private:
-    void SetDirty();
-
     float mAlpha = 1;
     bool mIsInteractable = true;
     bool mIsBlockingPointers = true;

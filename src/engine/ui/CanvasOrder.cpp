@@ -37,16 +37,12 @@ struct Sheet {
 class Order {
 public:
     const std::vector<DrawnGraphic>& Get() {
-        if (mVersion != ObjectTree::GetVersion()) {
-            mVersion = ObjectTree::GetVersion();
-            Build();
-            mIsMoved = true;
-        }
-        if (std::exchange(mIsMoved, false)) Refresh();
+        const std::uint64_t tree = ObjectTree::GetVersion();
+        const std::uint64_t picture = Canvas::GetVersion();
+        if (std::exchange(mTree, tree) != tree) Build();
+        if (std::exchange(mPicture, picture) != picture) Refresh();
         return mGraphics;
     }
-
-    void SetMoved() { mIsMoved = true; }
 
 private:
     void Build() {
@@ -130,8 +126,9 @@ private:
     std::vector<Scope> mScopes;
     std::vector<Sheet> mSheets;
     int mRootCount = 0;
-    std::uint64_t mVersion = ~std::uint64_t{0};
-    bool mIsMoved = true;
+    // The versions that the order and the places were taken from.
+    std::uint64_t mTree = ~std::uint64_t{0};
+    std::uint64_t mPicture = ~std::uint64_t{0};
 };
 
 Order order;
@@ -147,4 +144,3 @@ Rect Intersect(const Rect& a, const Rect& b) {
 }
 
 const std::vector<DrawnGraphic>& CanvasOrder::Get() { return order.Get(); }
-void CanvasOrder::SetMoved() { order.SetMoved(); }

@@ -25,7 +25,4 @@ namespace CanvasOrder {
 // component is added, destroyed, moved, or switched on or off: copy what you need before you call handlers.
 const std::vector<DrawnGraphic>& Get();
 
-// Told by those who change what is in the list, but not its order.
-void SetMoved();
-
 }  // namespace CanvasOrder

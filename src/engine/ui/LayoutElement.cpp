@@ -19,7 +19,7 @@ void LayoutElement::SetPreferredSize(Vec2 size) {
     SetHeight({mHeight.minimum, size.y, mHeight.flexible});
 }
 
-void LayoutElement::SetDirty() {
-    GetRect().OnPlaceChanged();  // a group above may have to take the object in, or leave it out
+void LayoutElement::OnFieldsSet() {
+    GetRect().OnPlaceChanged();
     Layout::SetDirty(GetRect());
 }

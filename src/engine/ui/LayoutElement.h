@@ -25,17 +25,9 @@ public:
     LayoutNeed GetNeededHeight(float) override { return mHeight; }
 
 protected:
-    void OnFieldsSet() override { SetDirty(); }
+    void OnFieldsSet() override;
 
 private:
-    template <class T>
-    void Change(T& setting, const T& value) {
-        if (setting == value) return;
-        setting = value;
-        SetDirty();
-    }
-    void SetDirty();
-
     LayoutNeed mWidth;
     LayoutNeed mHeight;
     int mPriority = 1;

@@ -24,6 +24,6 @@ float LayoutGroup::GetStart(Axis axis, float space) const {
     return (axis == Axis::X ? mPadding.left : mPadding.top) + left * GetAlignAlong(axis);
 }
 
-void LayoutGroup::SetDirty() { Layout::SetDirty(GetRect()); }
+void LayoutGroup::OnFieldsSet() { Layout::SetDirty(GetRect()); }
 
 Component* LayoutGroup::FindFirst() const { return GetObject().Get<LayoutGroup>(); }

@@ -42,14 +42,7 @@ protected:
     // Where children that take `space` in all begin, counted from the left or the top.
     float GetStart(Axis axis, float space) const;
 
-    template <class T>
-    void Change(T& setting, const T& value) {
-        if (setting == value) return;
-        setting = value;
-        SetDirty();
-    }
-    void SetDirty();
-    void OnFieldsSet() override { SetDirty(); }
+    void OnFieldsSet() override;
     Component* FindFirst() const override;
 
 private:

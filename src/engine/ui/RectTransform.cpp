@@ -31,27 +31,27 @@ void RectTransform::Describe(Fields& fields) {
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max) {
-    if (Change(mAnchorMin, FiniteOrZero(min)) | Change(mAnchorMax, FiniteOrZero(max))) OnResized();
+    if (Replace(mAnchorMin, FiniteOrZero(min)) | Replace(mAnchorMax, FiniteOrZero(max))) OnResized();
 }
 
 void RectTransform::SetPivot(Vec2 pivot) {
-    if (Change(mPivot, pivot)) OnMoved();
+    if (Replace(mPivot, pivot)) OnMoved();
 }
 
 void RectTransform::SetSizeDelta(Vec2 size) {
-    if (Change(mSizeDelta, FiniteOrZero(size))) OnResized();
+    if (Replace(mSizeDelta, FiniteOrZero(size))) OnResized();
 }
 
 void RectTransform::SetAnchoredPosition(Vec2 position) {
-    if (Change(mAnchoredPosition, position)) OnMoved();
+    if (Replace(mAnchoredPosition, position)) OnMoved();
 }
 
 void RectTransform::SetScale(Vec2 scale) {
-    if (Change(mScale, scale)) OnMoved();
+    if (Replace(mScale, scale)) OnMoved();
 }
 
 void RectTransform::SetRotation(float degrees) {
-    if (Change(mRotation, degrees)) OnMoved();
+    if (Replace(mRotation, degrees)) OnMoved();
 }
 
 void RectTransform::SetSize(Vec2 size) {

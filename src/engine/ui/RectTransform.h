@@ -72,7 +72,8 @@ public:
     void SetPlace(const Place& place);
 
     // Told by the object when it gets another parent, place among its siblings, or active flag of its own;
-    // once before and once after it leaves a parent.
+    // once before and once after it leaves a parent. Told by its layout element too, which may take it out of
+    // a layout.
     void OnPlaceChanged();
     // Told by the object when a component comes, goes, or is switched on or off.
     void OnComponentsChanged();
@@ -100,7 +101,7 @@ private:
     void Forget(Known kept) const;
 
     template <class T>
-    bool Change(T& field, T value) {
+    static bool Replace(T& field, T value) {  // whether it was another
         return std::exchange(field, value) != value;
     }
     void OnMoved();

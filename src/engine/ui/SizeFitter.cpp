@@ -12,14 +12,6 @@ void SizeFitter::Describe(Fields& fields) {
     fields("horizontalFit", mHorizontalFit)("verticalFit", mVerticalFit);
 }
 
-void SizeFitter::SetHorizontalFit(Fit fit) {
-    if (std::exchange(mHorizontalFit, fit) != fit) Layout::SetDirty(GetRect());
-}
-
-void SizeFitter::SetVerticalFit(Fit fit) {
-    if (std::exchange(mVerticalFit, fit) != fit) Layout::SetDirty(GetRect());
-}
-
 void SizeFitter::OnFieldsSet() { Layout::SetDirty(GetRect()); }
 
 void SizeFitter::Apply(Axis axis) {

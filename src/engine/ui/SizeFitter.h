@@ -10,8 +10,8 @@ public:
 
     void Describe(Fields& fields) override;
 
-    void SetHorizontalFit(Fit fit);
-    void SetVerticalFit(Fit fit);
+    void SetHorizontalFit(Fit fit) { Change(mHorizontalFit, fit); }
+    void SetVerticalFit(Fit fit) { Change(mVerticalFit, fit); }
 
 protected:
     void OnFieldsSet() override;
