@@ -2,6 +2,7 @@
 
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <netinet/in.h>
 #include <sys/socket.h>
 
 #include <chrono>
@@ -18,15 +19,19 @@ bool isWatched = false;
 bool hasAnswered = true;
 Time::time_point nextLook;
 
+// An interface gives itself a link-local address seconds before its network gives it one that leads anywhere.
+bool LeadsSomewhere(const sockaddr* address) {
+    if (!address || address->sa_family != AF_INET6) return address && address->sa_family == AF_INET;
+    return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr);
+}
+
 bool HasInterface() {
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return true;
     bool isFound = false;
     for (const ifaddrs* one = first; one && !isFound; one = one->ifa_next) {
         constexpr unsigned wanted = IFF_UP | IFF_RUNNING;
-        const bool hasAddress =
-            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-        isFound = hasAddress && (one->ifa_flags & (wanted | IFF_LOOPBACK)) == wanted;
+        isFound = LeadsSomewhere(one->ifa_addr) && (one->ifa_flags & (wanted | IFF_LOOPBACK)) == wanted;
     }
     freeifaddrs(first);
     return isFound;
