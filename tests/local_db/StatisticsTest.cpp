@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Json.h"
 #include "local_db/statistics/BookReadingProgress.h"
 #include "local_db/statistics/ReadingDays.h"
 #include "local_db/statistics/Tokens.h"
@@ -116,6 +117,19 @@ TEST(StatisticsTest, AWaitingReadingTakesNothingAwayAndCountsOnce) {
         EXPECT_EQ(sum.todayReadTime, c.today) << c.what;
         EXPECT_EQ(sum.currentStreak, c.streak) << c.what;
     }
+}
+
+// Read abroad and kept until the family is home, where it was the next day or the one before.
+TEST(StatisticsTest, AReadingStaysOnTheDayOfTheClockThatItWasReadBy) {
+    Readings readings;
+    for (const char* start : {"2026-12-23T23:50:00-11:00", "2026-12-22T00:10:00+14:00"}) {
+        const std::string stored = std::string(R"({"startedAt":")") + start + R"(","duration":1300})";
+        const auto reading = Json::Read<std::shared_ptr<Model::BookReadingData>>(stored);
+        EXPECT_NE(Json::Write(*reading).find(start), std::string::npos);
+        readings.push_back(reading);
+    }
+    const auto days = ReadingDays::Count({Know(3, 1200, 4), Know(3, 1200, 4)}, readings, 1200, now);
+    EXPECT_EQ(days.sum.currentStreak, 6);
 }
 
 TEST(StatisticsTest, TokensBelongToTheWeekInWhichTheyWereEarned) {

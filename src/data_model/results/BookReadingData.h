@@ -1,13 +1,13 @@
 #pragma once
 
-#include "base/DateTime.h"
 #include "data_model/DatabaseItem.h"
+#include "data_model/results/NotedTime.h"
 
 namespace Model {
 
 // One reading of a book, from opening to leaving it.
 struct BookReadingData : BooksUserSpecificData {
-    DateTime startedAt;
+    NotedTime startedAt;
     float duration = 0;  // seconds
     std::vector<int> pagesVisited;
     int lastPageVisited = 0;

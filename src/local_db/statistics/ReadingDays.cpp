@@ -56,7 +56,7 @@ ReadingDays ReadingDays::Count(const Known& known, const Readings& readings, con
                                const DateTime& now) {
     const auto& [counted, latest] = known;
     std::map<int, float> times;
-    for (const auto& reading : readings) times[GetDay(reading->startedAt)] += reading->duration;
+    for (const auto& reading : readings) times[GetDay(reading->startedAt.GetDay())] += reading->duration;
 
     ReadingDays days{.sum = MoveTo(now, counted)};
     Runs runs;

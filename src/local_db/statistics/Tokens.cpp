@@ -45,7 +45,7 @@ Tokens Tokens::CountBooks(const Readings& readings, const IDataProvider<Model::B
         if (!book) continue;
         readBook.Add(*reading);
         if (BookReadingProgress::Get(*book, progress) < 1) continue;
-        tokens.Add(book->experiencePoints, reading->startedAt, now);
+        tokens.Add(book->experiencePoints, reading->startedAt.GetDay(), now);
         book.reset();
     }
     return tokens;
