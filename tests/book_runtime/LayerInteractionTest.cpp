@@ -93,6 +93,18 @@ TEST_F(LayerInteractionTest, ADragLandsOnItsTargetOrGoesBack) {
     EXPECT_FALSE(Get("cat").IsInteractSuccessful());
 }
 
+TEST_F(LayerInteractionTest, AMissedPieceCanRestElsewhere) {
+    OpenLayers(
+        "<layer guid='cat' type='1' interacttype='3'><resources><string>picture</string></resources>"
+        "<actions><LayerAction eventtype='5' actiontype='2' target='cat' value='rest'/></actions>"
+        "<animations><animation guid='rest'><properties><property type='0'><keys><key value='-200'/></keys>"
+        "</property></properties></animation></animations></layer>");
+    middle = Get("cat").GetPosition();
+    WaitForTouches();
+    Drag({100, 200});
+    EXPECT_EQ(Get("cat").GetLocalPosition(), Vec2(-200, 0));
+}
+
 TEST_F(LayerInteractionTest, APauseMovesNoPieceButOneThatIsDragged) {
     OpenCat("interacttype='3' target='bed'");
     Layer& cat = Get("cat");

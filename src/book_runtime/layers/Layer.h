@@ -224,6 +224,7 @@ protected:
 
     bool mInteractEnabled = false;
     bool mIsInteracing = false;
+    bool mIsCarried = false;  // until it is dropped
     int mInteractCount = 0;
     bool mInteractSuccessful = false;
     Vec2 mInteractOffset;

@@ -105,9 +105,8 @@ void Layer::SetAnimationTime(float aTime) {
         }
     }
     // A piece is where the finger carries it, or where a game has put it into a line.
-    const bool isCarried = mIsInteracing && GetInteractionType() == InteractType::DragAndDrop;
     const bool isInLine = mPage && GetObject().GetParent() != &mPage->GetLayerRoot();
-    if (hasPosition && !isCarried && !isInLine) GetRect().SetLocalPosition(position);
+    if (hasPosition && !mIsCarried && !isInLine) GetRect().SetLocalPosition(position);
     if (hasPivot) GetRect().SetPivot(pivot);
     if (hasScale) GetRect().SetScale(scale);
     if (hasSize) GetRect().SetSize(size);

@@ -51,7 +51,7 @@ void Layer::SetInteractionTarget(Layer* aTarget) {
     EventTargetChanged();
 }
 
-void Layer::StopInteraction() { mIsInteracing = false; }
+void Layer::StopInteraction() { mIsInteracing = mIsCarried = false; }
 
 void Layer::StopInteractionAtEndOfFrame() {
     if (GetObject().IsActiveInTree()) {
@@ -104,7 +104,7 @@ void Layer::OnPointerExit(const PointerEvent&) {
 
 void Layer::OnBeginDrag(const PointerEvent& aPointer) {
     if (!IsInteractionEnabled() || GetInteractionType() != InteractType::DragAndDrop || mIsInteracing) return;
-    mIsInteracing = true;
+    mIsInteracing = mIsCarried = true;
     mInteractOffset = GetPosition() - aPointer.position;
     if (!GetObject().Get<Canvas>()) {
         auto& canvas = GetObject().Add<Canvas>();
@@ -122,6 +122,7 @@ void Layer::OnDrag(const PointerEvent& aPointer) {
 }
 
 void Layer::OnEndDrag(const PointerEvent&) {
+    mIsCarried = false;
     if (!IsInteractionEnabled() || !mIsInteracing || GetInteractionType() != InteractType::DragAndDrop)
         return;
     ValidateEndDrag(GetInteractionTarget());
