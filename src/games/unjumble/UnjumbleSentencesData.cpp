@@ -47,8 +47,10 @@ std::vector<std::string> UnjumbleSentencesData::Sentence::Words() const {
     return words;
 }
 
+// Nobody could tell where the empty word between two spaces belongs.
 bool UnjumbleSentencesData::Sentence::IsFixed(int aIndex) const {
-    return std::find(fixedWordIndexes.begin(), fixedWordIndexes.end(), aIndex) != fixedWordIndexes.end();
+    return Words()[static_cast<std::size_t>(aIndex)].empty() ||
+           std::ranges::find(fixedWordIndexes, aIndex) != fixedWordIndexes.end();
 }
 
 void UnjumbleSentencesData::Sentence::JumbleWords() {

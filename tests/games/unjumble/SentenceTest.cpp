@@ -13,6 +13,7 @@ TEST(JumbledWordsTest, FewestWordsStayInPlace) {
         {"we all like to play", {}, 0},    {" we all like to play ", {0, 3, 3, 8, -2}, 2},
         {"the cat sat on the mat", {}, 0}, {"no no no", {}, 3},
         {"on and on and on", {}, 1},       {"", {}, 1},
+        {"it rains.  we go in", {}, 1},
     };
     for (const auto& [text, fixed, count] : cases) {
         SCOPED_TRACE(text);
