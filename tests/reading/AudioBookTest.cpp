@@ -1,4 +1,5 @@
 #include "ReadingTest.h"
+#include "local_db/core/LocalFileLoader.h"
 
 namespace {
 
@@ -39,6 +40,17 @@ quit
 )");
     EXPECT_EQ(records, Texts{});
     EXPECT_EQ(Drive("frames 260 0.25\nsent\n"), Texts{"read 11 [0]"});
+}
+
+TEST_F(AudioBookTest, ABookWithoutANarrationTimeIsAsLongAsItsSound) {
+    Drive(Show("11") + listen);
+    const std::string table = GetData() + "/TableV2Book.json";
+    std::string books = LocalFileLoader::GetData(table).value();
+    const std::string member = "narrationTime";
+    for (std::size_t at; (at = books.find(member)) != books.npos;)
+        books.replace(at, member.size(), "unknown");
+    Files::Write(table, books);
+    EXPECT_EQ(Drive(Show("11") + listen + "run 2\ntap Back\nrun 2\nsent\n"), Texts{"read 11 [0]"});
 }
 
 TEST_F(AudioBookTest, DownloadsAnewAfterASoundThatIsNoneOrAScreenThatWasLeft) {

@@ -41,8 +41,10 @@ void AudioBook::OnEnable() {
     const Soundtrack soundtrack = std::exchange(next, {});
     if (!soundtrack.clip) return;
     mBookId = soundtrack.bookId;
-    mListening.emplace(soundtrack.numberOfPages, soundtrack.narrationTime);
     estimatedLength = soundtrack.clip->GetLength();
+    // Of no time at all, the first second would be the whole book.
+    mListening.emplace(soundtrack.numberOfPages,
+                       soundtrack.narrationTime > 0 ? soundtrack.narrationTime : estimatedLength);
     audioSource->SetClip(soundtrack.clip->WithSilence(silentTail));
     audioSlider->SetLimits(0, estimatedLength);
     audioEndText->SetText(FormatTimeToString(estimatedLength));
