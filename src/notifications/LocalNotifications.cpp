@@ -141,8 +141,8 @@ Record<Model::Notification> LocalNotifications::GetReadStreakNotification(const 
     if (!Users::AsChild(FindUser(userId))) return nullptr;
     auto list = ReadStreakList::Load();
     const ReadStreakEntity* entity = list.Find(userId);
-    if (!entity || entity->read || entity->session <= 0 || entity->timeLeft < 0) return nullptr;
-    const std::string minutes = std::to_string(Numbers::Round(entity->timeLeft / 60));
+    if (!entity || entity->read || entity->session <= 0 || entity->timeLeft <= 0) return nullptr;
+    const std::string minutes = std::to_string(std::max(Numbers::Round(entity->timeLeft / 60), 1));
     return CreateNotice(
         *entity, readStreakPrefix, readStreakType,
         ReplaceAll(TranslationManager::GetTranslation("notification_read_streak"), "{min}", minutes));

@@ -93,7 +93,10 @@ TEST_P(FiguresInTroubleTest, StayWhateverBecomesOfAReading) {
     EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila), nullptr);
 }
 
-TEST_F(FiguresTest, ANewGoalMeasuresNoEarlierDay) {
+// Set elsewhere, also while somebody else is signed in here.
+class NewGoalTest : public FiguresTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(NewGoalTest, MeasuresNoEarlierDay) {
     Start();
     LogIn("mila.park", "Mila-reads4");
     SetRules(R"([{"call": "POST mobile/child/11/readBook", "status": 503, "times": -1}])");
@@ -103,8 +106,12 @@ TEST_F(FiguresTest, ANewGoalMeasuresNoEarlierDay) {
     EXPECT_EQ(Follow(), after);
 
     Clock::SetDate(Clock::GetNow().AddDays(1));
-    ReadingHistoryEndpoint::SetDailyGoal(tables->mUserTable.GetUser(mila), 1200, {}, {});  // elsewhere
+    ReadingHistoryEndpoint::SetDailyGoal(tables->mUserTable.GetUser(mila), 1200, {}, {});
     Follow();
+    if (GetParam()) {
+        LogIn("theo.park", "Theo-reads7");
+        LogIn("mila.park", "Mila-reads4");
+    }
     for (const char* when : {"today", "after a restart"}) {
         tables->mUserTable.RefreshTable({}, true);
         Follow();
@@ -114,6 +121,8 @@ TEST_F(FiguresTest, ANewGoalMeasuresNoEarlierDay) {
     }
     Clock::UseSystemDate();
 }
+
+INSTANTIATE_TEST_SUITE_P(AfterAnotherUser, NewGoalTest, testing::Bool());
 
 constexpr Trouble troubles[] = {
     {"None", "[]"},

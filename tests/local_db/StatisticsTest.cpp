@@ -128,7 +128,7 @@ TEST(StatisticsTest, AReadingStaysOnTheDayOfTheClockThatItWasReadBy) {
         EXPECT_NE(Json::Write(*reading).find(start), std::string::npos);
         readings.push_back(reading);
     }
-    const auto days = ReadingDays::Count({Know(3, 1200, 4), Know(3, 1200, 4)}, readings, 1200, now);
+    const auto days = ReadingDays::Count({Know(3, 1200, 4), Know(3, 1200, 4)}, readings, GetGoalOn, now);
     EXPECT_EQ(days.sum.currentStreak, 6);
 }
 

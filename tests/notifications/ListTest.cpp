@@ -163,8 +163,12 @@ TEST_F(ListTest, TheStreakNoticeComesWithTheSecondVisitOfADay) {
     LocalNotifications::CheckReadStreak();
     EXPECT_NE(GetStreakNotice(), "none");
 
-    for (const auto& [seconds, text] :
-         {std::pair{"90", "for 2 more"}, {"150", "for 2 more"}, {"210", "for 4 more"}, {"-1", "none"}}) {
+    for (const auto& [seconds, text] : {std::pair{"90", "for 2 more"},
+                                        {"150", "for 2 more"},
+                                        {"210", "for 4 more"},
+                                        {"20", "for 1 more"},
+                                        {"0", "none"},
+                                        {"-1", "none"}}) {
         Preferences::Set(
             "NotificationReadStreak",
             R"({"entities": [{"userId": "11", "session": 1, "createdAt": "2026.03.11. 00:00:01", "timeLeft": )" +

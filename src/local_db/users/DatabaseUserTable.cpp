@@ -172,12 +172,16 @@ void DatabaseUserTable::KeepStatistics() {
 
 // A new goal counts from its day on: what was read before may still wait to be measured by the old one.
 void DatabaseUserTable::KeepGoal(const Model::User& next) {
-    const auto known = std::dynamic_pointer_cast<const Model::Child>(GetUser(next.GetId()));
     const auto* child = dynamic_cast<const Model::Child*>(&next);
-    if (!known || !child || known->GetReadTimeGoal() == child->GetReadTimeGoal()) return;
-    auto& goals = database.earlierGoals[next.GetId()];
+    if (!child) return;
+    int& goal = database.lastGoals[child->GetId()];
+    const auto known = std::dynamic_pointer_cast<const Model::Child>(GetUser(child->GetId()));
+    if (known) goal = known->GetReadTimeGoal();
+    const int replaced = std::exchange(goal, child->GetReadTimeGoal());
+    if (replaced == 0 || replaced == goal) return;
+    auto& goals = database.earlierGoals[child->GetId()];
     const DateTime today = Clock::GetNow().GetDate();
-    if (goals.empty() || goals.back().until < today) goals.push_back({known->GetReadTimeGoal(), today});
+    if (goals.empty() || goals.back().until < today) goals.push_back({replaced, today});
 }
 
 int DatabaseUserTable::GetGoalOn(const DateTime& day, const std::string& childId) const {

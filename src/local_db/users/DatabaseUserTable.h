@@ -23,12 +23,14 @@ struct UserFile : TableFile, ActiveUser::Stored {
     Model::Text refreshToken;
     OrderedMap<std::string, Record<Model::UserStatistic>> earlierStatistics;  // by child
     OrderedMap<std::string, std::vector<EarlierGoal>> earlierGoals;           // the oldest first
+    OrderedMap<std::string, int> lastGoals;  // in seconds by child, also of those who have signed out
 
     void Describe(Fields& f) {
         TableFile::Describe(f);
         ActiveUser::Stored::Describe(f);
         f("accessToken", accessToken)("refreshToken", refreshToken);
         f("earlierStatistics", earlierStatistics)("earlierGoals", earlierGoals);
+        f("lastGoals", lastGoals);
     }
 };
 
