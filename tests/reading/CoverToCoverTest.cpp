@@ -34,9 +34,11 @@ quit
               (std::multiset<std::string>{"read 20 [1]", "game 20 newlistening false"}));
 }
 
-TEST_F(ReadingTest, ARecordingThatWasSentCountsAlthoughItsPageWasLeft) {
-    const Texts records = Drive("device microphone samples/sounds/chirp.ogg\n" + Open("20") +
-                                R"(call OpenBook LoadPage 3
+TEST_F(ReadingTest, ARecordingThatWasSentCountsAlthoughAnotherChildIsReading) {
+    const std::string chooseTheo =
+        "screen ProfileSelector\nrun 0.5\ntap Reader#3\nuntil 20 Library active true\n";
+    const Texts records = Drive("device microphone samples/sounds/chirp.ogg\n" + chooseTheo + Open("20") +
+                                    R"(call OpenBook LoadPage 3
 until 60 GameInfoWindow active true
 run 1
 tap Begin
@@ -46,12 +48,16 @@ run 1
 tap stop
 until 5 RecordingPanel active true
 run 0.3
-rules [{"call": "POST media", "wait": 2}]
+rules [{"call": "POST media", "wait": 4}]
 tap Send
 tap RecordingPanel/Sheet/Frame/Close
 until 2 OpenBook pageIndex 4
-run 4
+screen ProfileSelector
+run 0.5
+tap Reader#2
+run 6
 sent
-)");
+)",
+                                "robin");
     EXPECT_EQ(std::ranges::count(records, "game 20 audio true"), 1);
 }

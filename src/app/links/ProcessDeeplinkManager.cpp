@@ -2,6 +2,7 @@
 
 #include "api/account/ClasseraLoginHelper.h"
 #include "api/engine/APIRequestHandler.h"
+#include "api/engine/AccountHandler.h"
 #include "app/registration/ParentalGate.h"
 #include "base/Clock.h"
 #include "base/Logging.h"
@@ -65,11 +66,16 @@ void OpenTargetAs(const std::string& userId, const ActivationLink& link) {
     OpenTarget(link);
 }
 
+// A later link has led there before the sign-in ended.
+void RenewShownScreen() {
+    if (auto* screen = PresenterNavigator::GetActivePresenterScreen()) screen->Renew({});
+}
+
 // Whoever could not be signed in sees the target all the same, unless a later link has led elsewhere.
 IUserProvider::Callback<LoginState> OpenAfterSignIn(const ActivationLink& link) {
     return [link, number = openedLinks](LoginState state, IUserProvider::Code) {
         if (state == LoginState::LoggedIn && !link.webLibraryUser.empty()) SwitchUser(link.webLibraryUser);
-        if (number == openedLinks) OpenTarget(link);
+        number == openedLinks ? OpenTarget(link) : RenewShownScreen();
     };
 }
 
@@ -146,6 +152,7 @@ Routine ProcessDeeplinkManager::WaitForBook(ActivationLink link, std::function<v
 }
 
 void ProcessDeeplinkManager::RefreshAppWithNewDeeplink(const std::string& address, const Caller& caller) {
+    if (AccountHandler::IsOutdated()) return;  // a later link has signed in somebody else
     auto query = ActivationLink::ParseQueryString(address);
     const ActivationLink answer = ActivationLink::FromQuery(query);
     if (!query.contains("token") || !answer.ssoData) {
@@ -182,27 +189,30 @@ void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Cal
     rest.ssoData.reset();
     const auto onAnswer = [self = Ref<ProcessDeeplinkManager>(this), rest, caller, number = openedLinks](
                               LoginState state, IUserProvider::Code code) {
+        const bool isForm = static_cast<bool>(caller.onSuccess);  // which goes on by itself
         if (!self) return;
+        if (!isForm && number != openedLinks) return RenewShownScreen();
         if (state != LoginState::LoggedIn)
             return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)),
                               code ? static_cast<Model::ErrorCode>(*code) : Model::ErrorCode::InvalidData);
         LogInfo("SSO Login: LoggedIn");
-        const bool isForm = static_cast<bool>(caller.onSuccess);  // which goes on by itself
-        if (!isForm && number == openedLinks) self->StartRoutine(self->CarryOut(rest, {}));
+        if (!isForm) self->StartRoutine(self->CarryOut(rest, {}));
     };
     SignOutForLink();
     LocalData::userProvider().LoginWithSSO(onAnswer, token, provider, caller.onSuccess);
 }
 
 void ProcessDeeplinkManager::StartClientSignIn(const ActivationLink& link) {
-    const auto onLink = [self = Ref<ProcessDeeplinkManager>(this)](const std::string& next) {
-        if (self) self->RefreshAppWithNewDeeplink(next, {});
+    const auto isLatest = [self = Ref<ProcessDeeplinkManager>(this), number = openedLinks] {
+        return self && number == openedLinks;
     };
-    const auto onError = [self = Ref<ProcessDeeplinkManager>(this)](const std::string& message,
-                                                                    Model::ErrorCode code) {
+    const auto onLink = [this, isLatest](const std::string& next) {
+        if (isLatest()) RefreshAppWithNewDeeplink(next, {});
+    };
+    const auto onError = [this, isLatest](const std::string& message, Model::ErrorCode code) {
         LogWarning("[ERROR] Error callback received from server during a try to perform an SSO Login :" +
                    message + " " + Model::GetName(code));
-        if (self) self->Fail({}, "SSO Failed");
+        if (isLatest()) Fail({}, "SSO Failed");
     };
     IUserProvider& users = LocalData::userProvider();
     const auto& [type, secret, provider] = *link.ssoData;

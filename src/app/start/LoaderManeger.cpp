@@ -26,8 +26,16 @@ void LoaderManeger::Describe(Fields& f) {
 
 void LoaderManeger::OnStart() {
     DatabaseTables::Get().OnErrorOccured.Add(this, &LoaderManeger::OnTableFailed);
-    RefreshTables([this](bool isDone) { OnStartLoadReady(isDone); });
+    APIRequestHandler::OnConnected().Add(*this, [this] {
+        if (StartLoadFailed) StartLoad();
+    });
+    StartLoad();
     StartRoutine(WatchTime());
+}
+
+void LoaderManeger::StartLoad() {
+    mWaiting.clear();
+    RefreshTables([this](bool isDone) { OnStartLoadReady(isDone); });
 }
 
 // A table also waits for those that it refers to, and hears nothing when they fail.

@@ -45,6 +45,7 @@ protected:
     void OnStart() override;
 
 private:
+    void StartLoad();  // again when a connection comes after it has failed
     Routine WatchTime();
     void Refresh(std::size_t index);
     void OnRefreshedTable(std::size_t index, bool isLoaded);

@@ -4,10 +4,11 @@
 #include "base/FormatError.h"
 #include "base/Json.h"
 #include "base/Logging.h"
-#include "book_runtime/game_base/BookStatistics.h"
 #include "book_runtime/game_base/GamePlayResult.h"
 #include "book_runtime/player/Book.h"
 #include "games/voice_recording/VoiceRecordingGame.h"
+#include "local_db/DatabaseTables.h"
+#include "local_db/ModelConverters.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
 #include "session/Users.h"
@@ -27,12 +28,13 @@ std::optional<std::string> ReadPath(const std::string& answer) {
     }
 }
 
-void AddLateResult(const std::shared_ptr<VoiceRecordingResult>& result, const std::string& answer) {
+// Somebody else may be reading by now.
+void SendLateResult(VoiceRecordingResult& result, const std::string& answer) {
     const auto path = ReadPath(answer);
-    if (!path || !BookStatistics::Instance) return;
-    result->mStatus = true;
-    result->audio = *path;
-    BookStatistics::Instance->AddResult(result);
+    if (!path) return;
+    result.mStatus = true;
+    result.audio = *path;
+    DatabaseTables::Get().mGamePlayResultSenderTable.SendData(ModelConverters::ConvertGameplayResult(result));
 }
 
 }  // namespace
@@ -65,12 +67,14 @@ void VoiceRecordingInfoExtended::OnSendStarted() {
         return self && game && self->mGame == game;
     };
     const auto result = std::dynamic_pointer_cast<VoiceRecordingResult>(mGame->GetGamePlayResult());
+    const auto child = Users::GetActiveChild();
+    if (result && child) result->mUserId = child->GetId();
     const std::vector<std::uint8_t>& audio = mGame->GetRecordedAudio();
     MediaUploadEndpoint::SendMedia(
         std::string(audio.begin(), audio.end()),
-        [this, isAwaited, result, child = Users::GetActiveChild()](const std::string& answer) {
+        [this, isAwaited, result, child](const std::string& answer) {
             if (isAwaited()) return OnMediaUploadSuccess(answer);
-            if (Users::IsSame(child, Users::GetActiveChild())) AddLateResult(result, answer);
+            if (result && child) SendLateResult(*result, answer);
         },
         [this, isAwaited](const std::string& message, Model::ErrorCode code) {
             LogInfo("-----" + message + " \n----\n" + Model::GetName(code));

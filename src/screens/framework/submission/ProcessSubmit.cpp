@@ -80,7 +80,11 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
     submission.hasEnded = true;
     --mRunning;
     // A link may have led elsewhere, and may have signed in somebody else. An overlay there is another's.
-    if (!isQuiet && submission.screen.Get() != PresenterNavigator::GetActivePresenterScreen()) return;
+    PresenterScreen* shown = PresenterNavigator::GetActivePresenterScreen();
+    if (!isQuiet && submission.screen != shown) {
+        if (shown && code.IsSuccess()) shown->Renew({});
+        return;
+    }
     if (mRunning == 0) CloseOverlay();
 
     auto* dialog = code.showResultModal && !isQuiet
