@@ -198,6 +198,18 @@ TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
         Last().Report(code);
         EXPECT_EQ(Shown() + outcomes, "Next");
     }
+
+    // Back there, they wait for the latest answer alone.
+    for (int i = 0; i < 2; ++i) {
+        PresenterNavigator::OpenScreen("Next");
+        PresenterNavigator::OpenScreen("Main");
+        Run(1);
+        Tap("Send");
+    }
+    Last().Report(Success);
+    Run(1);
+    SampleRequest::sent.at(2)->Report(ErrorRegAdult);
+    EXPECT_EQ(Shown() + " " + outcomes, "Main success ");
 }
 
 TEST_F(Forms, OnlyAShortStillPressOpensTheScreen) {

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(ProcessSubmit);
 
 Event<> ProcessSubmit::EventSubmitting;
 
-// It ends once: what a request reports after its time is up has no effect.
+// It ends once: what a request reports after its time is up, or after the form was sent anew, has no effect.
 struct ProcessSubmit::Submission {
     bool hasEnded = false;
     std::weak_ptr<UIModel> model;
@@ -37,7 +37,7 @@ void ProcessSubmit::OnCreate() {
 }
 
 void ProcessSubmit::OnDestroy() {
-    if (mRunning > 0) CloseOverlay();
+    if (mSubmission && !mSubmission->hasEnded) CloseOverlay();
 }
 
 void ProcessSubmit::OnSubmit() {
@@ -47,7 +47,9 @@ void ProcessSubmit::OnSubmit() {
     if (auto* overlay = GetOverlay()) overlay->Open();
 
     const auto submission = std::make_shared<Submission>();
-    ++mRunning;
+    // The overlay keeps everybody from sending twice, unless a link has led away from it and they came back.
+    if (mSubmission && !isQuiet) mSubmission->hasEnded = true;
+    mSubmission = submission;
     const auto onEnded = [self = Ref(this), submission](auto model, const ProcessResponseCode& code) {
         if (self) self->OnProcessEnded(*submission, std::move(model), code);
     };
@@ -78,14 +80,13 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
                                    const ProcessResponseCode& code) {
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
-    --mRunning;
     // A link may have led elsewhere, and may have signed in somebody else. An overlay there is another's.
     PresenterScreen* shown = PresenterNavigator::GetActivePresenterScreen();
     if (!isQuiet && submission.screen != shown) {
         if (shown && code.IsSuccess()) shown->Renew({});
         return;
     }
-    if (mRunning == 0) CloseOverlay();
+    CloseOverlay();
 
     auto* dialog = code.showResultModal && !isQuiet
                        ? PresenterProcess::GetProcessResultModalByName(code.resultModalName)

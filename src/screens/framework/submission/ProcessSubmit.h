@@ -44,5 +44,5 @@ private:
     ProcessModal* GetOverlay() const;
     void CloseOverlay();
 
-    int mRunning = 0;
+    std::shared_ptr<Submission> mSubmission;  // the latest
 };
