@@ -62,7 +62,7 @@ std::optional<Options> Read(std::vector<std::string> words) {
     Options options;
     options.isStrict = std::erase(words, "--strict") > 0;
     options.service.isWanted = std::erase(words, "--service") > 0;
-    if (words.size() % 2 == 0) return {};
+    if (words.size() % 2 == 0 || words.back().starts_with("--")) return {};
     for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
         if (!Read(words[i], words[i + 1], options)) return {};
     }

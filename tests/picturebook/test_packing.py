@@ -199,6 +199,7 @@ class Packing(unittest.TestCase):
             "page yard\npage yard\n": "story.txt:2: there are two pages 'yard'",
             "page moon\n": "moon.svg: this drawing is missing",
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
+            "page yard\n  text\n    Hello\n      you\n": "story.txt:4: nothing can stand below the line before this one: indent both alike",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
             "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
@@ -220,6 +221,7 @@ class Packing(unittest.TestCase):
 
     def test_mistakes_outside_the_script_are_named_too(self):
         quiz = '{"questionlayer": "", "answerlayer1": "", "answerlayer2": "", "questions": [%s]}'
+        two_answers = '{"question": "?", "answers": ["yes", "no"], "validanswer": 0}'
         cases = (
             ("yard.json", "[]", "yard.json: the data should stand in braces: {...}"),
             ("yard.json", "{}", "yard.json: the data needs 'answerlayer1'"),
@@ -229,6 +231,13 @@ class Packing(unittest.TestCase):
              "yard.json: 'validanswer' in entry 1 of 'questions' should be a place in 'answers', counted from 0"),
             ("yard.json", quiz.replace("[%s]", '{"question": "?", "validanswer": 0}'), "yard.json: 'questions' should stand in brackets: [...]"),
             ("yard.json", quiz % '{"question": "?", "answers": 2, "validanswer": 0}', "yard.json: 'answers' should stand in brackets: [...]"),
+            ("yard.json", quiz.replace('1": "', '1": "ball') % '{"question": "?", "validanswer": 0}',
+             "story.txt:2: 'answerlayer1' in the data can't be \"ball\""),
+            ("yard.json", quiz.replace('1": "', '1": "piece:ball') % two_answers,
+             "story.txt:2: the quiz writes answers on 'ball': write 'piece ball', and below it 'caption 72'"),
+            ("yard.json", quiz % two_answers, "story.txt:2: a question has 2 answers: the data needs 'answerlayer1' too"),
+            ("yard.json", '{\n“questions”: []}', "yard.json:2: names and texts stand between straight quotes"),
+            ("yard.json", '{"questions”: [],\n"readbuttonlayer": ""}', "yard.json:1: names and texts stand between straight quotes"),
             ("story.txt", "page yard\n  game quiz\n    says hat\n", "story.txt:3: write a name and what is said: 'says hat Where is the hat?'"),
             ("yard.json", '{"pairs": [{"layer1": "piece:ball", "layer2": "piece:box"}]}', "story.txt:2: the game turns 'ball' over: write"),
             ("story.txt", "title Zoë".encode("latin-1"), "story.txt: this isn't UTF-8: save it anew as UTF-8 text"),

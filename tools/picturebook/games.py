@@ -19,6 +19,11 @@ SAYINGS = {"task": ("gamedescription", "gamefxdesc"), "good": ("gameresultgood",
 CARDS = re.compile(r"((?:`\w+` )+)pieces with a front")
 # The member that names the right answer, by the list that it stands in.
 RIGHT_ANSWERS = {"answers": "validanswer", "layeroptions": "validanswer", "options": "correctanswer"}
+QUIZ_ANSWERS = ("answerlayer1", "answerlayer2", "answerlayer3", "answerlayer4")
+
+# The members that are shown or said as they stand. Texts elsewhere name a thing, with its kind before it.
+WORDS = {"question", "questionLang", "answers", "answersLangA", "answersLangAWOT", "text", "text1", "text2", "answer",
+         "clueText", "plusLetters", "textFont", "clueTextFont", "apLetterTextFont", "cplFont"}
 
 
 def game_record(page):
@@ -32,8 +37,10 @@ def game_record(page):
     except FileNotFoundError:
         raise game.mistake(f"the game needs its data in {path.name}") from None
     except json.JSONDecodeError as error:
-        raise Mistake(path, error.lineno, f"the data can't be read ({error.msg})") from None
+        raise Mistake(path, error.lineno, explain(error)) from None
     check_members(data, page.page, path)
+    if game.rest == "quiz":
+        check_quiz(data, page.page)
     teach_motions(data, page)
     record = {"gametype": game.rest, "gamedata": json.dumps(fill_in(data, page), ensure_ascii=False)}
     for saying in page.page.sayings:
@@ -45,6 +52,13 @@ def game_record(page):
         record[text] = page.book.typeset(saying.text)
         record[sound] = say(saying, page)
     return record
+
+
+def explain(error):
+    line = error.doc.split("\n")[error.lineno - 1]
+    if error.doc[error.pos:error.pos + 1] in set("“”„‘’'") or re.search('"[^"“]*”', line):
+        return 'names and texts stand between straight quotes: "cat", not “cat”'
+    return f"the data can't be read ({error.msg})"
 
 
 @cache
@@ -81,6 +95,17 @@ def check_members(data, page, path):
                     raise Mistake(path, 0, f"'{answer}' in {place} should be a place in '{choices}', counted from 0")
 
 
+def check_quiz(data, page):
+    """A quiz writes its answers on pieces that can show words."""
+    most = max((sum(answer != "" for answer in question.get("answers", [])) for question in data["questions"]), default=0)
+    for member in QUIZ_ANSWERS[:most]:
+        kind, _, name = str(data.get(member, "")).partition(":")
+        if not kind:
+            raise page.game.mistake(f"a question has {most} answers: the data needs '{member}' too")
+        if kind == "piece" and name != "text" and (name not in page.pieces or page.pieces[name].caption is None):
+            raise page.game.mistake(f"the quiz writes answers on '{name}': write 'piece {name}', and below it 'caption 72'")
+
+
 def read_list(record, name, path):
     entries = record.get(name, [])
     if not isinstance(entries, list):
@@ -107,18 +132,22 @@ def teach_motions(data, page):
             page.timeline.motion(piece, motion, page.page.game)
 
 
-def fill_in(value, page):
+def fill_in(value, page, member=""):
     match value:
         case dict():
-            return {key: fill_in(item, page) for key, item in value.items()}
+            return {key: fill_in(item, page, key) for key, item in value.items()}
         case list():
-            return [fill_in(item, page) for item in value]
+            return [fill_in(item, page, member) for item in value]
         case str() if COLOUR.fullmatch(value):
             parts = bytes.fromhex(value[1:].ljust(8, "F"))
             return {key: round(part / 255, 4) for key, part in zip("rgba", parts)}
         case str():
             kind, _, name = value.partition(":")
-            return find(kind, name, page) or value
+            found = find(kind, name, page)
+            if value and not found and member not in WORDS:
+                raise page.page.game.mistake(f"'{member}' in the data can't be \"{value}\": its row in samples/SOURCES.md says "
+                                             "what it should be; a piece, say, is written \"piece:ball\"")
+            return found or value
     return value
 
 

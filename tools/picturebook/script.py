@@ -20,6 +20,9 @@ SPEECH = re.compile(r"\{(\w+) ([^{}]*)\}")
 WORD = re.compile(r"\S*\w\S*")
 CHINESE_WORD = re.compile(r"\w")
 
+# What can have lines below it: the parts of a book, and those of a page.
+HOLDERS = {"page", "say", "words", "syllables", "motion"}, {"text", "game", "piece"}
+
 
 @dataclass
 class Deed:
@@ -187,10 +190,18 @@ def read_book(folder):
     files = [shared_motions] if shared_motions.exists() else []
     for file in [*files, path, *sorted(folder.glob("pages/*.txt"))]:
         for line in read_outline(file):
+            refuse_strays(line, *HOLDERS)
             read_part(book, line)
     if not book.pages:
         raise Mistake(path, 0, "a book needs at least one page")
     return book
+
+
+def refuse_strays(line, holders=(), *deeper):
+    for below in line.below:
+        if line.keyword not in holders:
+            raise below.mistake("nothing can stand below the line before this one: indent both alike")
+        refuse_strays(below, *deeper)
 
 
 def read_part(book, line):

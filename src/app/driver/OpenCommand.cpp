@@ -29,6 +29,9 @@ int FindPage(const std::string& name) {
 void ShowPage(const std::string& name) {
     WaitForPage();
     if (name.empty()) return;
+    if (!Book::Instance->IsDataLoaded()) {
+        throw std::runtime_error("the book asks for the microphone first: grant it, or name no page");
+    }
     Book::Instance->JumpToPage(FindPage(name));
     WaitForPage();
 }
