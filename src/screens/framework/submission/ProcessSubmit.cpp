@@ -5,7 +5,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/forms/PresenterController.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
-#include "screens/framework/navigation/PresenterScreen.h"
 #include "screens/framework/queries/PresenterSourceManager.h"
 #include "screens/framework/submission/IProcess.h"
 #include "screens/framework/submission/PresenterProcess.h"
@@ -17,11 +16,10 @@ REGISTER_COMPONENT(ProcessSubmit);
 
 Event<> ProcessSubmit::EventSubmitting;
 
-// It ends once: what a request reports after its time is up, or after the form was sent anew, has no effect.
+// It ends once: what a request reports after its time is up, or its screen was left, has no effect.
 struct ProcessSubmit::Submission {
     bool hasEnded = false;
     std::weak_ptr<UIModel> model;
-    Ref<PresenterScreen> screen{PresenterNavigator::GetActivePresenterScreen()};  // that it was sent from
 };
 
 void ProcessSubmit::Describe(Fields& f) {
@@ -34,10 +32,13 @@ void ProcessSubmit::Describe(Fields& f) {
 
 void ProcessSubmit::OnCreate() {
     if (auto* button = GetObject().Get<Button>()) button->onClick.Add(this, &ProcessSubmit::OnSubmit);
+    PresenterNavigator::EventFullScreenOpening.Add(this, &ProcessSubmit::Abandon);
 }
 
-void ProcessSubmit::OnDestroy() {
-    if (mSubmission && !mSubmission->hasEnded) CloseOverlay();
+// A link may lead elsewhere, and sign in somebody else.
+void ProcessSubmit::Abandon() {
+    if (isQuiet || !mSubmission || std::exchange(mSubmission->hasEnded, true)) return;
+    CloseOverlay();
 }
 
 void ProcessSubmit::OnSubmit() {
@@ -47,8 +48,6 @@ void ProcessSubmit::OnSubmit() {
     if (auto* overlay = GetOverlay()) overlay->Open();
 
     const auto submission = std::make_shared<Submission>();
-    // The overlay keeps everybody from sending twice, unless a link has led away from it and they came back.
-    if (mSubmission && !isQuiet) mSubmission->hasEnded = true;
     mSubmission = submission;
     const auto onEnded = [self = Ref(this), submission](auto model, const ProcessResponseCode& code) {
         if (self) self->OnProcessEnded(*submission, std::move(model), code);
@@ -80,8 +79,6 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
                                    const ProcessResponseCode& code) {
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
-    // A link may have led elsewhere, and may have signed in somebody else. An overlay there is another's.
-    if (!isQuiet && submission.screen.Get() != PresenterNavigator::GetActivePresenterScreen()) return;
     CloseOverlay();
 
     auto* dialog = code.showResultModal && !isQuiet
