@@ -199,16 +199,15 @@ TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
         EXPECT_EQ(Shown() + outcomes, "Next");
     }
 
-    // Back there, they wait for the latest answer alone.
-    for (int i = 0; i < 2; ++i) {
-        PresenterNavigator::OpenScreen("Next");
-        PresenterNavigator::OpenScreen("Main");
-        Run(1);
-        Tap("Send");
-    }
+    // Back there, they no longer wait for that answer.
+    PresenterNavigator::OpenScreen("Main");
+    Tap("Send");
+    PresenterNavigator::OpenScreen("Next");
+    PresenterNavigator::OpenScreen("Main");
+    Last().Report(ErrorRegAdult);
+    Tap("Send");
     Last().Report(Success);
     Run(1);
-    SampleRequest::sent.at(2)->Report(ErrorRegAdult);
     EXPECT_EQ(Shown() + " " + outcomes, "Main success ");
 }
 

@@ -17,11 +17,11 @@ REGISTER_COMPONENT(ProcessSubmit);
 
 Event<> ProcessSubmit::EventSubmitting;
 
-// It ends once: what a request reports after its time is up, or after the form was sent anew, has no effect.
+// It ends once: what a request reports after its time is up has no effect.
 struct ProcessSubmit::Submission {
     bool hasEnded = false;
+    bool wasLeft = false;  // for another screen, where its outcome is told to nobody
     std::weak_ptr<UIModel> model;
-    Ref<PresenterScreen> screen{PresenterNavigator::GetActivePresenterScreen()};  // that it was sent from
 };
 
 void ProcessSubmit::Describe(Fields& f) {
@@ -34,10 +34,13 @@ void ProcessSubmit::Describe(Fields& f) {
 
 void ProcessSubmit::OnCreate() {
     if (auto* button = GetObject().Get<Button>()) button->onClick.Add(this, &ProcessSubmit::OnSubmit);
+    PresenterNavigator::EventFullScreenOpening.Add(this, &ProcessSubmit::Abandon);
 }
 
-void ProcessSubmit::OnDestroy() {
-    if (mSubmission && !mSubmission->hasEnded) CloseOverlay();
+// A link may lead elsewhere, and sign in somebody else.
+void ProcessSubmit::Abandon() {
+    if (isQuiet || !mSubmission || mSubmission->hasEnded || std::exchange(mSubmission->wasLeft, true)) return;
+    CloseOverlay();
 }
 
 void ProcessSubmit::OnSubmit() {
@@ -47,8 +50,6 @@ void ProcessSubmit::OnSubmit() {
     if (auto* overlay = GetOverlay()) overlay->Open();
 
     const auto submission = std::make_shared<Submission>();
-    // The overlay keeps everybody from sending twice, unless a link has led away from it and they came back.
-    if (mSubmission && !isQuiet) mSubmission->hasEnded = true;
     mSubmission = submission;
     const auto onEnded = [self = Ref(this), submission](auto model, const ProcessResponseCode& code) {
         if (self) self->OnProcessEnded(*submission, std::move(model), code);
@@ -80,10 +81,9 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
                                    const ProcessResponseCode& code) {
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
-    // A link may have led elsewhere, and may have signed in somebody else. An overlay there is another's.
-    PresenterScreen* shown = PresenterNavigator::GetActivePresenterScreen();
-    if (!isQuiet && submission.screen != shown) {
-        if (shown && code.IsSuccess()) shown->Renew({});
+    if (submission.wasLeft) {
+        PresenterScreen* shown = PresenterNavigator::GetActivePresenterScreen();
+        if (shown && code.IsSuccess()) shown->Renew({});  // which may show who is signed in
         return;
     }
     CloseOverlay();

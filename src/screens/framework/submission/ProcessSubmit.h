@@ -31,11 +31,12 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnDestroy() override;
+    void OnDestroy() override { Abandon(); }
 
 private:
     struct Submission;
 
+    void Abandon();
     void OnTimeLimit(const Value& submission);
     void Fail(Submission& submission);
     void OnProcessEnded(Submission& submission, std::shared_ptr<UIModel> model,
