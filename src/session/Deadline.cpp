@@ -1,5 +1,6 @@
 #include "session/Deadline.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "base/Clock.h"
@@ -16,6 +17,14 @@ int CountDaysUntil(const DateTime& date) {
 }  // namespace
 
 Deadline::Deadline(const DateTime& dueAt) : date(dueAt), daysLeft(CountDaysUntil(dueAt)) {}
+
+Deadline Deadline::FindNearest(std::vector<Deadline> deadlines) {
+    const Deadline nearest = std::ranges::min(deadlines, {}, &Deadline::daysLeft);
+    if (nearest.daysLeft >= 0) return nearest;
+    // An assignment's message ends up to a day after its record, so 0 days may belong to the same one.
+    std::erase_if(deadlines, [](const Deadline& each) { return each.daysLeft <= 0; });
+    return deadlines.empty() ? nearest : std::ranges::min(deadlines, {}, &Deadline::daysLeft);
+}
 
 std::string Deadline::GetDaysText() const { return Wording::Fill("days_left", {std::to_string(daysLeft)}); }
 

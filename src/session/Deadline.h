@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "base/DateTime.h"
 
@@ -10,6 +11,9 @@ struct Deadline {
     int daysLeft;   // a day that has begun counts: 0.2 days give 1, 1.5 days past give -1
 
     explicit Deadline(const DateTime& dueAt);
+
+    // Of at least one. A deadline that has passed gives way to that of a later assignment.
+    static Deadline FindNearest(std::vector<Deadline> deadlines);
 
     bool IsDistant() const { return daysLeft > 4; }
     bool IsNear() const { return !IsDistant() && !IsLate(); }

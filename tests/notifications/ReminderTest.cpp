@@ -1,6 +1,10 @@
+#include <limits>
+
+#include "data_model/catalogue/Book.h"
 #include "data_model/providers/IAppSettingsDatabase.h"
 #include "device/Application.h"
 #include "local_db/LocalData.h"
+#include "local_db/children/BookReadingDataCollector.h"
 #include "notifications/reminders/LocalNotificationScheduler.h"
 #include "notifications/reminders/NotificationManager.h"
 #include "notifications/reminders/PendingReminders.h"
@@ -25,6 +29,16 @@ protected:
 
     static void Run(int seconds) {
         for (int i = 0; i < seconds * 4; ++i) FrameLoop::RunFrame(0.25f);
+    }
+
+    static void ReadToTheEnd(const std::string& bookId, const std::string& childId) {
+        const auto book = LocalData::bookTable().GetById(bookId);
+        const auto reading = std::make_shared<Model::BookReadingData>();
+        reading->bookId = bookId;
+        reading->userId = childId;
+        reading->duration = 600;
+        for (int page = 0; page < book->numberOfPages; ++page) reading->pagesVisited.push_back(page);
+        LocalData::bookReadingDataCollector().AddData({reading}, std::numeric_limits<std::int64_t>::max());
     }
 
     // When each comes, and its first words.
@@ -73,6 +87,12 @@ TEST_F(ReminderTest, TheEndOfABookCountsWhatIsUnread) {
     ChosenLevels::library.Set(ChosenLevel::all);  // twelve books
     ReadingEvents::EventBookClosed();
     EXPECT_EQ(GetPending(), Lines{encouragement});
+
+    SwitchUser(theo);
+    ChosenLevels::library.Set("802");
+    ReadToTheEnd("18", theo);
+    ReadingEvents::EventBookClosed();
+    EXPECT_EQ(GetPending(), Lines{"2026-03-11T08:00:00 4 books ar"});
 }
 
 }  // namespace

@@ -125,14 +125,17 @@ TEST_F(Library, TheLevelIsDecidedAnewForEachUserAndKeptForTheSame) {
 }
 
 TEST_F(Library, TheNearestDeadlineWins) {
-    GiveMessages(theo,
-                 {{"book://21?exp=2026-03-14"}, {"book://21?exp=2026-03-30"}, {"book://20?exp=2026-03-30"}});
+    GiveMessages(theo, {{"book://21?exp=2026-03-14"},
+                        {"book://21?exp=2026-03-30"},
+                        {"book://20?exp=2026-03-30"},
+                        {"book://12?exp=2026-02-20"}});
     LogInFamily(theo);
     const auto shelf = Run("ShelfMyBooks");
     EXPECT_EQ(GetTile(*shelf, "21").assignedDaysDeadline,
               "Mar. 14.");  // the message, before the record's ten days
     EXPECT_EQ(GetTile(*shelf, "20").assignedDaysRemaining, "3d");  // the record, before the message
     EXPECT_TRUE(GetTile(*shelf, "20").deadlineNear);
+    EXPECT_EQ(GetTile(*shelf, "12").assignedDaysRemaining, "1d");  // assigned anew after a missed one
     EXPECT_TRUE(GetTile(*shelf, "42").deadlineDistant);
     EXPECT_EQ(Query::GetAssignmentData("20", false).assignedDaysRemaining, "");
 }

@@ -29,14 +29,13 @@ Records<Model::BookPlaylists> GetAllowedRows() {
 
 void TakeAssignments(BookPlaylistsCacheItem& item, const Model::Child& child) {
     if (!child.assignedPlaylists) return;
+    std::vector<Deadline> deadlines;
     for (const auto& assignment : *child.assignedPlaylists) {
         if (!assignment || assignment->playlistId != item.id) continue;
         item.assigned = true;
-        const auto& date = assignment->expDate;
-        if (date &&
-            (!item.assignedExpDate || Deadline(*date).daysLeft < Deadline(*item.assignedExpDate).daysLeft))
-            item.assignedExpDate = date;
+        if (assignment->expDate) deadlines.emplace_back(*assignment->expDate);
     }
+    if (!deadlines.empty()) item.assignedExpDate = Deadline::FindNearest(deadlines).date;
 }
 
 // Since the last full check, without those that failed. The server's statistics tell of them only later.

@@ -1,7 +1,5 @@
 #include "library/shelves/AssignmentData.h"
 
-#include <algorithm>
-
 #include "data_model/providers/IBookUserDataTable.h"
 #include "local_db/LocalData.h"
 #include "session/Deadline.h"
@@ -37,7 +35,7 @@ Query::AssignmentData Query::GetAssignmentData(const std::string& bookId, bool h
         deadlines.back().SetUrgency(data);
         return data;
     }
-    const Deadline nearest = std::ranges::min(deadlines, {}, &Deadline::daysLeft);
+    const Deadline nearest = Deadline::FindNearest(deadlines);
     nearest.SetUrgency(data);
     data.assignedDaysRemaining = nearest.GetDaysText();
     data.assignedDaysDeadline = nearest.GetDateText();

@@ -103,8 +103,10 @@ void LocalNotificationScheduler::ScheduleReadingEncouragingNotificationIfNeeded(
     LogInfo("Books finished on current level : " + std::to_string(finished));
     LogInfo("Books left unread on current level : " + std::to_string(unread));
 
-    if (std::ranges::count(encouragingCounts, unread) == 0)
+    if (std::ranges::count(encouragingCounts, unread) == 0) {
+        if (Users::GetActiveChild()) ClearNotification(encouragement);  // it tells an earlier count
         return LogWarning("No reading encouragement is scheduled");
+    }
     LogWarning("Scheduling the reading encouragement");
     Schedule(encouragement, unread);
 }
