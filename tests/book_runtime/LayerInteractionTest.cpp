@@ -4,12 +4,12 @@
 // right.
 class LayerInteractionTest : public BookTest {
 protected:
-    void OpenCat(const std::string& attributes) {
+    void OpenCat(const std::string& attributes, const std::string& content = "") {
         OpenLayers(
             "<layer guid='bed' type='1'><resources><string>picture</string></resources><position x='300'/>"
             "<variables><Variable name='color' value='#FFFFFF'/></variables></layer>"
             "<layer guid='cat' type='1' " +
-            attributes + "><resources><string>picture</string></resources></layer>");
+            attributes + "><resources><string>picture</string></resources>" + content + "</layer>");
         Layer& cat = Get("cat");
         const std::pair<Layer::LayerCallback*, const char*> all[] = {
             {&cat.EventPointerDown, "down "},   {&cat.EventPointerUp, "up "},
@@ -103,6 +103,21 @@ TEST_F(LayerInteractionTest, AMissedPieceCanRestElsewhere) {
     WaitForTouches();
     Drag({100, 200});
     EXPECT_EQ(Get("cat").GetLocalPosition(), Vec2(-200, 0));
+}
+
+TEST_F(LayerInteractionTest, APieceThatMovesWithoutEndStaysWhereItHasLanded) {
+    for (const char* whenLanded :
+         {"", "<LayerAction eventtype='6' actiontype='2' target='cat' value='turn'/>"}) {
+        OpenCat("interacttype='3' target='bed'",
+                std::string("<actions>") + whenLanded +
+                    "</actions><animations><animation guid='turn'/><animation guid='swim' length='1'>"
+                    "<properties><property type='0'><keys><key value='0'/></keys></property></properties>"
+                    "</animation></animations>");
+        Get("cat").LoopAnimation("swim");
+        Drag({280, 0});
+        RunFrames(2);
+        EXPECT_EQ(Get("cat").GetPosition(), Get("bed").GetPosition()) << whenLanded;
+    }
 }
 
 TEST_F(LayerInteractionTest, APauseMovesNoPieceButOneThatIsDragged) {

@@ -1,5 +1,6 @@
 #include "FullDisk.h"
 #include "ReadingTest.h"
+#include "book_delivery/LirroCompresser.h"
 
 namespace {
 
@@ -16,6 +17,19 @@ rules [{"call": "GET files/archives/11.lrr", "status": 500}, {"call": "GET files
           fail + fail + fail + "expect Navigator activeScreen BookDetails\n");
     EXPECT_EQ(GetStoredBooks(), Texts{});
     Drive(Open("11"));
+}
+
+TEST_F(LaunchTest, ABookWithoutPagesCanBeDownloadedAnew) {
+    Drive(Open("11") + "quit\n");
+    const std::string books = GetData() + "/books/";
+    const std::string source = GetData() + "/source";
+    for (const char* name : {"book", "resources"})
+        Files::Write(source + "/" + name + ".xml", std::string("<") + name + "/>");
+    LirroCompresser::CompressDirectory(source, books + Files::List(books).at(0));
+    Drive("allow \"no page\"\n" + Show("11") +
+          "tap Actions/Read\nuntil 9 Read/Failed active true\nexpect Read/Download active true\n"
+          "expect Navigator activeScreen BookDetails\n");
+    EXPECT_EQ(GetStoredBooks(), Texts{});
 }
 
 TEST_F(LaunchTest, ASoundArchiveWaitsUntilThereIsRoomToOpenIt) {

@@ -33,9 +33,9 @@ void Layer::PlayAnimation(std::shared_ptr<Xml::LayerAnimation> aAnimation, float
     mAnimation = std::move(aAnimation);
     mAnimationTime = aTime;
     mAnimationLoop = aLoop;
-    SetAnimationTime(aTime);
     if (GetInteractionType() == InteractType::DragAndDrop && mInteractSuccessful)
         mInteractStickToTarget = false;
+    SetAnimationTime(aTime);
     if (HasEvent(Xml::LayerEventType::OnAnimationStart, guid))
         FireEventActions(Xml::LayerEventType::OnAnimationStart);
     EventAnimationStart(this, guid);
@@ -104,9 +104,9 @@ void Layer::SetAnimationTime(float aTime) {
                 break;
         }
     }
-    // A piece is where the finger carries it, or where a game has put it into a line.
+    // A piece is where the finger carries it, where it has landed, or where a game has put it into a line.
     const bool isInLine = mPage && GetObject().GetParent() != &mPage->GetLayerRoot();
-    if (hasPosition && !mIsCarried && !isInLine) GetRect().SetLocalPosition(position);
+    if (hasPosition && !mIsCarried && !IsSticking() && !isInLine) GetRect().SetLocalPosition(position);
     if (hasPivot) GetRect().SetPivot(pivot);
     if (hasScale) GetRect().SetScale(scale);
     if (hasSize) GetRect().SetSize(size);

@@ -157,10 +157,11 @@ void Layer::ValidateEndDrag(Layer* aTarget) {
     }
 }
 
+bool Layer::IsSticking() const {
+    return mIsPlaced && mInteractSuccessful && mInteractStickToTarget && mInteractTarget &&
+           GetInteractionType() == InteractType::DragAndDrop;
+}
+
 void Layer::OnFrame() {
-    const bool isSticking = mIsPlaced && mInteractSuccessful && mInteractStickToTarget &&
-                            GetInteractionType() == InteractType::DragAndDrop;
-    if (isSticking && mInteractTarget) {
-        GetRect().SetPosition(mInteractTarget->GetPosition());
-    }
+    if (IsSticking()) GetRect().SetPosition(mInteractTarget->GetPosition());
 }

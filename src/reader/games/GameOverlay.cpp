@@ -101,10 +101,17 @@ void GameOverlay::Listen(bool aIsListening) {
 void GameOverlay::OnPlay() {
     Parts::Show(mInteractBlocker, false);
     if (mColoringBookOverlay) mColoringBookOverlay->OnPlay();
-    if (!mWindowInfo || mPage->GetData()->GameDescription().empty()) return;
+    if (!mWindowInfo || !HasTask()) return;
     mWindowInfo->Load(mPage.Get());
     OpenWindow(*mWindowInfo);
     mPage->Pause();
+}
+
+// Some are only spoken.
+bool GameOverlay::HasTask() const {
+    const Xml::Page& page = *mPage->GetData();
+    const bool isSpoken = BookSettings::GetGameNarration() && mPage->GetAudioEffect(page.gamefxdesc);
+    return isSpoken || !page.GameDescription().empty();
 }
 
 void GameOverlay::OnInfoClosed() {

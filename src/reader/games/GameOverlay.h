@@ -51,6 +51,7 @@ protected:
 
 private:
     void Listen(bool aIsListening);
+    bool HasTask() const;
     void ShowScore();
     void OnInfoClosed();
 

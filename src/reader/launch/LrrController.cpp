@@ -157,6 +157,7 @@ void LrrController::OpenBook() {
     book->EventDataLoaded.Add(this, &LrrController::OnBookDataLoaded);
     try {
         book->Load(mFolderName, mBook.bookId, 0);
+        if (book->GetPageCount() == 0) throw FormatError("the book has no pages");
     } catch (const std::exception& error) {
         book->Reset();
         return Refuse(error);

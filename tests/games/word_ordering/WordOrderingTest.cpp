@@ -37,12 +37,15 @@ TEST_F(WordOrderingTest, AWrongSentenceGoesBackAndTheRightOneWins) {
 
 TEST_F(WordOrderingTest, TheSameWordFitsEachOfItsPlaces) {
     const std::string word = "<variables><Variable name='text' value='the'/></variables>";
-    const Game& game =
-        OpenGame("wordordering", R"({"target":"line","items":["the","cat","the2"]})",
-                 Piece("line", 0, 200, "<size x='1000' y='200'/>") + WriteLayer("the", 2, 0, word) +
-                     WriteLayer("cat", 1, 2) + WriteLayer("the2", 2, 4, word));
-    for (const char* each : {"the2", "cat", "the"}) Drag(each, "line");
-    EXPECT_TRUE(game.IsFinished());
+    for (const bool isPicture : {false, true}) {  // whose text nobody sees
+        const int type = isPicture ? 1 : 2;
+        const Game& game =
+            OpenGame("wordordering", R"({"target":"line","items":["the","cat","the2"]})",
+                     Piece("line", 0, 200, "<size x='1000' y='200'/>") + WriteLayer("the", type, 0, word) +
+                         WriteLayer("cat", 1, 2) + WriteLayer("the2", type, 4, word));
+        for (const char* each : {"the2", "cat", "the"}) Drag(each, "line");
+        EXPECT_EQ(game.IsFinished(), !isPicture);
+    }
 }
 
 TEST_F(WordOrderingTest, PlacedWordsKeepTheirPlaceInAPauseAndCanBeTakenOut) {

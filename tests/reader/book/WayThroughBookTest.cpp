@@ -105,6 +105,17 @@ TEST_F(WayThroughBookTest, APauseOnlyPutsOffAResult) {
     }
 }
 
+TEST_F(WayThroughBookTest, AGameWaitsWhileItsTaskIsOnlySpoken) {
+    for (const bool isNarrated : {true, false}) {
+        BookSettings::SetGameNarration(isNarrated);
+        Open(
+            "<page gametype='draganddrop' gamedata='{}' gamefxdesc='task'>"
+            "<effects><effect guid='task'/></effects></page>");
+        EXPECT_EQ(Book::Instance->IsPaused(), isNarrated);
+    }
+    BookSettings::SetGameNarration(true);
+}
+
 TEST_F(WayThroughBookTest, AScoreIsSeenUnlessTheBookHidesIt) {
     for (const bool isSeen : {true, false}) {
         Open(WriteGame(isSeen ? "" : "gameoverlay='false'"));
