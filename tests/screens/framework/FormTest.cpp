@@ -199,7 +199,14 @@ TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
         EXPECT_EQ(Shown() + outcomes, "Next");
     }
 
-    // Back there, they wait for the latest answer alone.
+    // Back there, they wait for nothing, or for the latest answer alone.
+    PresenterNavigator::OpenScreen("Main");
+    Tap("Send");
+    PresenterNavigator::OpenScreen("Next");
+    Run(1);
+    PresenterNavigator::OpenScreen("Main");
+    Last().Report(Error);
+    EXPECT_EQ(Shown() + outcomes, "Main");
     for (int i = 0; i < 2; ++i) {
         PresenterNavigator::OpenScreen("Next");
         PresenterNavigator::OpenScreen("Main");
@@ -208,7 +215,7 @@ TEST_F(Forms, LeaveWhoeverWasLedElsewhereWhereTheyAre) {
     }
     Last().Report(Success);
     Run(1);
-    SampleRequest::sent.at(2)->Report(ErrorRegAdult);
+    SampleRequest::sent.at(3)->Report(ErrorRegAdult);
     EXPECT_EQ(Shown() + " " + outcomes, "Main success ");
 }
 
