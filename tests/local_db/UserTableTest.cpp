@@ -94,6 +94,13 @@ TEST_F(UserTableTest, NobodyIsLockedOutAtTheStart) {
     }
 }
 
+TEST_F(UserTableTest, ChildrenThatASignInWasNotToldOfComeAfterIt) {
+    Start();
+    SetRules(R"([{"call": "GET mobile/children", "cut": 3}])");
+    LogIn();
+    EXPECT_EQ(users().GetMyChildren().size(), 3u);
+}
+
 TEST_F(UserTableTest, TheTokensAreRenewedAsSoonAsTheServiceAnswers) {
     Start();
     LogIn();

@@ -11,7 +11,10 @@ void DatabaseUserTable::SignIn(const Callback<LoginState>& callback, const SendS
     if (AccountHandler::IsOutdated()) return callback(LoginState::Error, {});
     SetInnerState(UsertableInnerState::LogintSent);
     const auto onSuccess = [=, this](const Record<Model::User>& user, const Children& children) {
-        OnRemoteDataArrived(user, children, [callback] { callback(LoginState::LoggedIn, {}); });
+        OnRemoteDataArrived(user, children, [=, this] {
+            callback(LoginState::LoggedIn, {});
+            if (!children) ForceRefresh();  // there may be some that were not told
+        });
         if (okayCb) okayCb(user, children.value_or(Records<Model::Child>()));
     };
     send(WhileAlive(onSuccess),
