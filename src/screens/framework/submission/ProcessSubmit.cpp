@@ -86,9 +86,6 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
         if (shown && code.IsSuccess()) shown->Renew({});  // which may show who is signed in
         return;
     }
-    // Without the overlay nobody waits: a link had led away, and they came back.
-    const ProcessModal* overlay = GetOverlay();
-    if (code.IsError() && overlay && !overlay->IsRunning()) return;
     CloseOverlay();
 
     auto* dialog = code.showResultModal && !isQuiet
