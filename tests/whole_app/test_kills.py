@@ -6,6 +6,7 @@ import random
 import time
 import unittest
 from collections import Counter
+from glob import glob
 
 from running import FIRST_START, WholeAppTest, sign_in_by_code, sign_in_by_password
 
@@ -68,6 +69,10 @@ class KillTest(WholeAppTest):
         kept = self.service.store()["kept"]
         return {(child, test["testId"]): test["results"] for child in kept for test in kept[child].get("tests") or []}
 
+    def has_begun_download(self, book):
+        # That of a path fails when the app removes a folder meanwhile.
+        return any(glob(pattern, root_dir=self.data) for pattern in ("downloads/*", f"books/{book}_*"))
+
     def test_the_next_start_works_and_nothing_finished_is_lost(self):
         app = self.start()
         app.do(FIRST_START + sign_in_by_code(CODES[THEO]))
@@ -83,7 +88,7 @@ class KillTest(WholeAppTest):
         app.do(sign_in_by_code(CODES[INES]))
         self.read_through(app, INES, "14")
         app.begin(open_book("11") + "frames 9999")
-        while app.process.poll() is None and not [*self.data.glob("downloads/*"), *self.data.glob("books/11_*")]:
+        while app.process.poll() is None and not self.has_begun_download("11"):
             time.sleep(0.001)
         self.kill_soon(app)
         app = self.start_again("Library")
