@@ -66,16 +66,11 @@ void OpenTargetAs(const std::string& userId, const ActivationLink& link) {
     OpenTarget(link);
 }
 
-// A later link has led there before the sign-in ended.
-void RenewShownScreen() {
-    if (auto* screen = PresenterNavigator::GetActivePresenterScreen()) screen->Renew({});
-}
-
 // Whoever could not be signed in sees the target all the same, unless a later link has led elsewhere.
 IUserProvider::Callback<LoginState> OpenAfterSignIn(const ActivationLink& link) {
     return [link, number = openedLinks](LoginState state, IUserProvider::Code) {
         if (state == LoginState::LoggedIn && !link.webLibraryUser.empty()) SwitchUser(link.webLibraryUser);
-        number == openedLinks ? OpenTarget(link) : RenewShownScreen();
+        number == openedLinks ? OpenTarget(link) : PresenterNavigator::RenewActiveScreen();
     };
 }
 
@@ -191,7 +186,7 @@ void ProcessDeeplinkManager::SignInWithSSO(const ActivationLink& link, const Cal
                               LoginState state, IUserProvider::Code code) {
         const bool isForm = static_cast<bool>(caller.onSuccess);  // which goes on by itself
         if (!self) return;
-        if (!isForm && number != openedLinks) return RenewShownScreen();
+        if (!isForm && number != openedLinks) return PresenterNavigator::RenewActiveScreen();
         if (state != LoginState::LoggedIn)
             return self->Fail(caller, "refused with " + std::to_string(code.value_or(0)),
                               code ? static_cast<Model::ErrorCode>(*code) : Model::ErrorCode::InvalidData);

@@ -125,6 +125,10 @@ PresenterScreen* PresenterNavigator::GetActivePresenterScreen() {
     return nullptr;
 }
 
+void PresenterNavigator::RenewActiveScreen() {
+    if (auto* screen = GetActivePresenterScreen()) screen->Renew({});
+}
+
 PresenterScreen* PresenterNavigator::GetPresenterScreen(std::string_view name) {
     if (!Instance) return nullptr;
     for (const auto& screen : Instance->mScreens) {

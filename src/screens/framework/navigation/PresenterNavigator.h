@@ -45,6 +45,7 @@ public:
                                const DuplicateTest& isDuplicate = {});
 
     static PresenterScreen* GetActivePresenterScreen();  // the full screen that is shown
+    static void RenewActiveScreen();                     // as if it was opened now
     static PresenterScreen* GetPresenterScreen(std::string_view name);
     // Whether it is shown, and nothing else on its layer or above.
     static bool IsActiveScreen(const PresenterScreen& screen);

@@ -17,24 +17,23 @@ void ProcessModal::Describe(Fields& f) {
 void ProcessModal::OnCreate() {
     mAnimator = GetObject().Get<Animator>();
     Keys::AddCover(GetObject());
+    PresenterNavigator::EventFullScreenOpening.Add(this, &ProcessModal::OnFullScreenOpening);
 }
 
 void ProcessModal::Open() {
     if (mIsClosing && mAnimator) mAnimator->Reset();
     Reset();
-    mScreen = PresenterNavigator::GetActivePresenterScreen();
     GetObject().SetActive(true);
 }
 
-void ProcessModal::OnFrame() {
-    if (!mIsClosing && mScreen.Get() != PresenterNavigator::GetActivePresenterScreen()) Close();
+void ProcessModal::OnFullScreenOpening() {
+    if (IsRunning()) Close();
 }
 
 void ProcessModal::Close() {
     CancelCalls("Close");
     if (!mAnimator) return OnClosed();
-    mIsClosing = true;
-    mAnimator->SetTrigger("close");
+    if (!std::exchange(mIsClosing, true)) mAnimator->SetTrigger("close");
 }
 
 void ProcessModal::Reset() {

@@ -3,7 +3,6 @@
 #include "scene/Component.h"
 
 class Animator;
-class PresenterScreen;
 
 // The overlay that covers a form while it is submitted. With an animator, the trigger "close" plays a clip
 // that ends by calling `OnClosed`. Whoever a link leads to another screen is free there.
@@ -18,11 +17,11 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
     void OnDisable() override { Reset(); }
 
 private:
+    void OnFullScreenOpening();
+
     Ref<Animator> mAnimator;
-    Ref<PresenterScreen> mScreen;  // that it covers
     bool mIsClosing = false;
 };

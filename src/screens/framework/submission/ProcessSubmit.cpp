@@ -5,7 +5,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/forms/PresenterController.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
-#include "screens/framework/navigation/PresenterScreen.h"
 #include "screens/framework/queries/PresenterSourceManager.h"
 #include "screens/framework/submission/IProcess.h"
 #include "screens/framework/submission/PresenterProcess.h"
@@ -82,8 +81,7 @@ void ProcessSubmit::OnProcessEnded(Submission& submission, std::shared_ptr<UIMod
     if (submission.hasEnded || !(code.IsSuccess() || code.IsError())) return;
     submission.hasEnded = true;
     if (submission.wasLeft) {
-        PresenterScreen* shown = PresenterNavigator::GetActivePresenterScreen();
-        if (shown && code.IsSuccess()) shown->Renew({});  // which may show who is signed in
+        if (code.IsSuccess()) PresenterNavigator::RenewActiveScreen();  // which may show who is signed in
         return;
     }
     CloseOverlay();
