@@ -117,13 +117,12 @@ void LocalNotifications::ReadNoChildNotification(const std::string& userId) {
 void LocalNotifications::CheckReadStreak() {
     const auto child = Users::GetActiveChild();
     if (!child) return;
-    const DateTime now = Clock::GetUtcNow();
     auto list = ReadStreakList::Load();
     ReadStreakEntity* entity = list.Find(child->GetId());
     if (!entity) entity = &list.entities.emplace_back();
 
     const auto lastChange = Stored::ParseTime(entity->createdAt);
-    if (!lastChange || lastChange->GetDate() < now.GetDate()) {
+    if (!lastChange || lastChange->ToLocal().GetDate() < Clock::GetNow().GetDate()) {
         entity->session = 0;
     } else if (entity->session <= 0) {
         ++entity->session;
@@ -133,7 +132,7 @@ void LocalNotifications::CheckReadStreak() {
     }
     entity->userId = child->GetId();
     entity->read = false;
-    entity->createdAt = Stored::FormatTime(now);
+    entity->createdAt = Stored::FormatTime(Clock::GetUtcNow());
     list.Save();
 }
 

@@ -19,11 +19,13 @@ int CountDaysUntil(const DateTime& date) {
 Deadline::Deadline(const DateTime& dueAt) : date(dueAt), daysLeft(CountDaysUntil(dueAt)) {}
 
 Deadline Deadline::FindNearest(std::vector<Deadline> deadlines) {
-    const Deadline nearest = std::ranges::min(deadlines, {}, &Deadline::daysLeft);
-    if (nearest.daysLeft >= 0) return nearest;
-    // An assignment's message ends up to a day after its record, so 0 days may belong to the same one.
-    std::erase_if(deadlines, [](const Deadline& each) { return each.daysLeft <= 0; });
-    return deadlines.empty() ? nearest : std::ranges::min(deadlines, {}, &Deadline::daysLeft);
+    std::ranges::stable_sort(deadlines, {}, &Deadline::daysLeft);
+    Deadline nearest = deadlines.front();
+    for (const Deadline& each : deadlines) {
+        // A message ends up to a day after the record of its assignment, so one day more is no later one.
+        if (nearest.daysLeft < 0 && each.daysLeft > nearest.daysLeft + 1) nearest = each;
+    }
+    return nearest;
 }
 
 std::string Deadline::GetDaysText() const { return Wording::Fill("days_left", {std::to_string(daysLeft)}); }

@@ -163,6 +163,13 @@ TEST_F(ListTest, TheStreakNoticeComesWithTheSecondVisitOfADay) {
     LocalNotifications::CheckReadStreak();
     EXPECT_NE(GetStreakNotice(), "none");
 
+    // Breakfast in Shanghai, where Greenwich still has the evening before.
+    setenv("TZ", "Asia/Shanghai", true);
+    tzset();
+    SetTime("2026-03-12T07:00:00");
+    LocalNotifications::CheckReadStreak();
+    EXPECT_EQ(GetStreakNotice(), "none");
+
     for (const auto& [seconds, text] : {std::pair{"90", "for 2 more"},
                                         {"150", "for 2 more"},
                                         {"210", "for 4 more"},

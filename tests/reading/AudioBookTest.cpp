@@ -27,6 +27,7 @@ run 2
 sent
 )");
     EXPECT_EQ(records, Texts{"read 11 [0,1,2,3,4,5,6,7,8,9,10,11,12]"});
+    EXPECT_EQ(Files::List(GetData() + "/reminders").size(), 2);  // to come back, and of the books begun
 }
 
 TEST_F(AudioBookTest, WhatWasSkippedDoesNotCountAndAQuitLosesNothing) {

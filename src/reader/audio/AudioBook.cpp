@@ -6,6 +6,7 @@
 #include "media/AudioSource.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "session/ReadingEvents.h"
 #include "text/Text.h"
 #include "ui/Button.h"
 #include "ui_kit/widgets/AudioSlider.h"
@@ -175,4 +176,5 @@ void AudioBook::HandInReading() {
     reading.bookId = mBookId;
     if (reading.duration <= 0) return LogInfo("AudioBook: nothing was heard");
     if (BookStatistics::Instance) BookStatistics::Instance->SendReadingData(reading);
+    ReadingEvents::EventBookClosed();
 }
