@@ -48,9 +48,11 @@ class Narration:
 
     def moment(self, cue):
         """The second at which the narrator comes to a word; 'pond 2' means its second time."""
-        if cue.moment.replace(".", "").isdigit():
+        if cue.moment.replace(".", "", 1).isdigit():
             return float(cue.moment)
         wanted, _, nth = cue.moment.partition(" ")
+        if nth and not nth.isdigit():
+            raise cue.line.mistake(f"'{cue.moment}' is more than one word: name the first")
         said = [word.start for word in self.words if word.text.lower() == wanted.lower()]
         if len(said) < int(nth or 1):
             raise cue.line.mistake(f"'{cue.moment}' isn't said on this page")
