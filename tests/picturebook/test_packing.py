@@ -209,6 +209,8 @@ class Packing(unittest.TestCase):
             "page yard\n  text\n    Hello\n  text\n    you\n": "story.txt:4: a page has one text: put these words below the other",
             "page yard\n  piece box\n  piece box\n": "story.txt:3: there are two pieces 'box': put all that it does below one",
             "page yard\n  piece box\n    carry to basket\n": "story.txt:2: the drawing has no 'basket'",
+            "language zh\npage yard\n  text\n    睡觉\n  lit 1 2\n  piece box\n    at 睡觉 hop\n":
+                "story.txt:7: each character is a word of its own: name the first of '睡觉'",
             "page yard\n  piece box\n    at good night hop\n": "story.txt:3: 'good night' is more than one word: name the first",
             "page yard\n  text\n    {Bo \"No.\n": "story.txt:3: write what somebody else says as {Frog \"No,\"}, on one line",
         }
