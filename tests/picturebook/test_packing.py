@@ -201,6 +201,8 @@ class Packing(unittest.TestCase):
             "page moon\n": "moon.svg: this drawing is missing",
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
             "page yard\n  text\n    Hello\n      you\n": "story.txt:4: nothing can stand below the line before this one: indent both alike",
+            "page yard\n  piece box\n    film\n": "story.txt:3: there is no film ''",
+            "borrow\n": "story.txt: a book needs this file",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
             "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",

@@ -252,7 +252,7 @@ def add_page(book, page, line):
 
 
 def borrow_pages(book, line):
-    name, *wanted = line.rest.split()
+    name, *wanted = line.rest.split() or [""]
     pages = {page.name: page for page in read_book(book.folder.parent / name).pages}
     for page in wanted:
         if page not in pages:
