@@ -203,6 +203,8 @@ class Packing(unittest.TestCase):
             "page yard\n  text\n    Hello\n      you\n": "story.txt:4: nothing can stand below the line before this one: indent both alike",
             "page yard\n  piece box\n    film\n": "story.txt:3: there is no film ''",
             "borrow\n": "story.txt: a book needs this file",
+            "motion go\n  colour #ff8800 at 0\n  up 0 at 1.5.1\n":
+                "story.txt:3: write keys as '60 at 0.2', with a pace after them if you like: even, soft, slowing, speeding, bouncing, landing, springing, recoiling",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
             "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
