@@ -210,6 +210,7 @@ class Packing(unittest.TestCase):
             "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
             "ink red\n": "story.txt:1: 'red' should be a colour such as #FF8800",
             "page\n": "story.txt:1: a page needs a name: write 'page garden'",
+            "page day/night\n": "story.txt:1: files are named after a page, so its name can't have a '/'",
             "page yard\n  text\n    Hello\n  text\n    you\n": "story.txt:4: a page has one text: put these words below the other",
             "page yard\n  piece box\n  piece box\n": "story.txt:3: there are two pieces 'box': put all that it does below one",
             "page yard\n  piece box\n    carry to basket\n": "story.txt:2: the drawing has no 'basket'",

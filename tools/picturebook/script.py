@@ -263,6 +263,8 @@ def borrow_pages(book, line):
 def read_page(line, folder):
     if not line.rest:
         raise line.mistake("a page needs a name: write 'page garden'")
+    if "/" in line.rest:
+        raise line.mistake("files are named after a page, so its name can't have a '/'")
     page = Page(line, line.rest, line.rest, folder)
     for part in line.below:
         match part.keyword:
