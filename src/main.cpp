@@ -90,7 +90,12 @@ int main(int count, char** arguments) {
     Folders::UseDesktopFolders("picture-books");
     if (first == "--remind")
         return PendingReminders::RunCommand({words.begin() + 1, words.end()}, Folders::GetData());
-    if (first == "--scene" && words.size() == 2) return RunApart([&] { Scene::Load(words[1]); });
+    if (first == "--scene" && words.size() == 2) {
+        if (Folders::ReadAsset("scenes/" + words[1] + ".xml"))
+            return RunApart([&] { Scene::Load(words[1]); });
+        std::cerr << "There is no scene " << words[1] << "\n";
+        return 2;
+    }
     if (words.size() > 1 || first.starts_with('-')) {
         std::cerr << "Usage: picture-books [LINK | BOOK-FOLDER | --scene NAME | --remind]\n";
         return 2;

@@ -14,6 +14,7 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parent.parent.parent
 sys.path.insert(0, str(ROOT / "tools"))
 
+from picturebook import mandarin
 from picturebook.english import speak
 from picturebook.outline import Mistake
 from picturebook.packing import pack
@@ -200,11 +201,22 @@ class Packing(unittest.TestCase):
             "page moon\n": "moon.svg: this drawing is missing",
             "page yard\n  game quiz\n": "story.txt:2: the game needs its data in yard.json",
             "page yard\n  text\n    Hello\n      you\n": "story.txt:4: nothing can stand below the line before this one: indent both alike",
+            "page yard\n  piece box\n    film\n": "story.txt:3: there is no film ''",
+            "borrow\n": "story.txt: a book needs this file",
+            "motion go\n  colour #ff8800 at 0\n  up 0 at 1.5.1\n":
+                "story.txt:3: write keys as '60 at 0.2', with a pace after them if you like: even, soft, slowing, speeding, bouncing, landing, springing, recoiling",
             "page yard\n  text big\n": "and have a size of letters",
             "page yard\n  linger long\n": "story.txt:2: 'long' should be a number",
             "voice Bo  higher\n": "story.txt:1: write who speaks and how: 'voice Frog  pace 0.8  higher -6'",
             "ink red\n": "story.txt:1: 'red' should be a colour such as #FF8800",
             "page\n": "story.txt:1: a page needs a name: write 'page garden'",
+            "page day/night\n": "story.txt:1: files are named after a page, so its name can't have a '/'",
+            "page yard\n  text\n    Hello\n  text\n    you\n": "story.txt:4: a page has one text: put these words below the other",
+            "page yard\n  piece box\n  piece box\n": "story.txt:3: there are two pieces 'box': put all that it does below one",
+            "page yard\n  piece box\n    carry to basket\n": "story.txt:2: the drawing has no 'basket'",
+            "language zh\npage yard\n  text\n    睡觉\n  lit 1 2\n  piece box\n    at 睡觉 hop\n":
+                "story.txt:7: each character is a word of its own: name the first of '睡觉'",
+            "page yard\n  piece box\n    at good night hop\n": "story.txt:3: 'good night' is more than one word: name the first",
             "page yard\n  text\n    {Bo \"No.\n": "story.txt:3: write what somebody else says as {Frog \"No,\"}, on one line",
         }
         for script, message in cases.items():
@@ -218,6 +230,24 @@ class Packing(unittest.TestCase):
             with self.assertRaises(Mistake) as caught:
                 next(speak(read_book(shelf.source), list(split("Zoë says: 你好")), shelf.source))
             self.assertIn("can't read '你' out", str(caught.exception))
+
+    def test_a_piece_does_all_that_its_lines_say(self):
+        with Shelf() as shelf:
+            script = "page yard\n  piece box\n    touched hop\n    touched turn on\n"
+            self.assertEqual(len(list(ET.parse(shelf.pack(script) / "book.xml").iter("LayerAction"))), 2)
+
+    def test_the_chinese_voice_reads_what_the_book_tells_it(self):
+        with Shelf() as shelf:
+            for say, text, answer in (("小猫 xiao3mao1  说 shuo1", "《小猫》说——", "xiao3 mao1 shuo1, ,"),
+                                      ("小猫 xiao3 mao1", "小猫", "'小猫 xiao3' should have a syllable and its tone for each character"),
+                                      ("猫 mao1", "3猫", "how is '3' read? Add it under 'say'"),
+                                      ("", "猫", "how is '猫' read? Add it under 'say'")):
+                (shelf.source / "story.txt").write_text(f"language zh\nsay\n  {say}\npage yard\n")
+                try:
+                    said = mandarin.read(read_book(shelf.source), text)
+                except Mistake as mistake:
+                    said = str(mistake)
+                self.assertIn(answer, said)
 
     def test_mistakes_outside_the_script_are_named_too(self):
         quiz = '{"questionlayer": "", "answerlayer1": "", "answerlayer2": "", "questions": [%s]}'
@@ -245,6 +275,8 @@ class Packing(unittest.TestCase):
             ("art/yard.svg", DRAWING.replace("<circle", '<image href="../story.txt"/><circle'),
              "yard.svg: the picture '../story.txt' can't be read: save it anew as JPEG or PNG"),
             ("art/yard.svg", DRAWING.replace("</svg>", '<text id="text"/></svg>'), "yard.svg: 'text' should be a <rect>"),
+            ("art/yard.svg", DRAWING.replace("</svg>", '<rect id="text" x="9px"/></svg>'), "yard.svg: x, y, width, height should be plain numbers"),
+            ("art/yard.svg", DRAWING.replace("box", "ball"), "yard.svg: two groups have the id 'ball'"),
         )
         for name, content, message in cases:
             with self.subTest(message), Shelf() as shelf, self.assertRaises(Mistake) as caught:

@@ -75,7 +75,8 @@ class ProcessTest(WholeAppTest):
 
     def test_a_book_by_itself_touches_nothing_of_the_users(self):
         (self.folder / "book").mkdir()
-        self.assertEqual(self.begin(self.folder / "book").wait(100), 2)
+        for words in [self.folder / "book"], ["--scene", "nowhere"]:
+            self.assertEqual(self.begin(*words).wait(100), 2)
         book = self.write_book()
         for words in [book], ["--scene", "app"]:
             app = self.begin(*words)

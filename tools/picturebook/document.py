@@ -55,7 +55,7 @@ class Document:
 
     def write_font(self, folder):
         source = FONTS / self.book.lettering.rest
-        if not source.exists():
+        if not source.is_file():
             raise self.book.lettering.mistake(f"there is no font {source}")
         fonts = [base64.b64encode(source.read_bytes()).decode()] + [""] * (PLATFORMS - 1)
         (folder / FONT_RECORD).write_text(json.dumps({"assetPath": source.stem, "assetBundles": fonts}))

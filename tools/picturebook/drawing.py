@@ -219,7 +219,9 @@ def cut(svg, path, folder, prefix, touchable, unseen, exact):
         if name == "text" and element.tag != SVG + "rect":
             raise Mistake(path, 0, "'text' should be a <rect>: the place for the words of story.txt")
         if name == "text":
-            text = Cutting("text", *(float(element.get(key, 0)) for key in ("x", "y", "width", "height")))
+            text = Cutting("text", *numbers(path, element, "x", "y", "width", "height"))
+        elif name in pieces:
+            raise Mistake(path, 0, f"two groups have the id '{name}'")
         else:
             pieces.append(name)
     if not pieces:
@@ -231,12 +233,15 @@ def cut(svg, path, folder, prefix, touchable, unseen, exact):
                  name in exact) for name in pieces], text
 
 
-def picture_size(path):
-    root = parse(path)
+def numbers(path, element, *names):
     try:
-        return tuple(float(root.get(side, 0)) for side in ("width", "height"))
+        return tuple(float(element.get(name, 0)) for name in names)
     except ValueError:
-        raise Mistake(path, 0, "the width and the height of a picture should be plain numbers") from None
+        raise Mistake(path, 0, f"{', '.join(names)} should be plain numbers") from None
+
+
+def picture_size(path):
+    return numbers(path, parse(path), "width", "height")
 
 
 def draw_picture(path, file):

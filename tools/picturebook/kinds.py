@@ -35,7 +35,7 @@ def fill_in(layer, page, piece):
 
 
 def film(layer, page, piece):
-    name, *again = piece.look.rest.split()
+    name, *again = piece.look.rest.split() or [""]
     layer["type"] = FILM_LAYER
     layer["resources"][1][:] = [page.document.add_film(name, piece.look)]
     return {"autoplay": False, "loop": again == ["again"]}

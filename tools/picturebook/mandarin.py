@@ -18,7 +18,8 @@ SYLLABLES_A_MINUTE = 125
 # How the timbre of the English narrator differs from that of this voice, on average and in broad strokes.
 SOFTER = (-0.4, -1.1, 1.0, -0.6, 0.1, -0.1, 0.25, 0.1, -0.2, 0.45, -0.2, 0.1)
 HEIGHT = math.log(210)
-PAUSES = str.maketrans("，。！？：；、", ",.!?,;,", "“”‘’")
+PAUSES = str.maketrans("，。！？：；、—…", ",.!?,;,,,")
+SYLLABLE = r"[a-zü]+\d"
 
 
 class Event(ctypes.Structure):
@@ -40,10 +41,15 @@ def speak(book, parts, scratch):
 
 def read(book, text):
     """The text in pinyin, as the book says that its words are read."""
+    for word, sound in book.said_as.items():
+        if not re.fullmatch(f"({SYLLABLE}){{{len(word)}}}", sound):
+            raise Mistake(book.folder / "story.txt", 0, f"'{word} {sound}' should have a syllable and its tone for each character, "
+                                                        "without blanks: 月亮 yue4liang5")
     known = "|".join(sorted(map(re.escape, book.said_as), key=len, reverse=True))
-    pinyin = re.sub(known, lambda word: re.sub(r"(\d)", r"\1 ", book.said_as[word.group()]), text.translate(PAUSES))
-    if unknown := re.search(r"[^\x00-\x7fü]", pinyin):
+    if unknown := re.search(r"\w", re.sub(known, "", text)):
         raise Mistake(book.folder / "story.txt", 0, f"how is '{unknown.group()}' read? Add it under 'say'")
+    pinyin = re.sub(known, lambda word: re.sub(r"(\d)", r"\1 ", book.said_as[word.group()]), text.translate(PAUSES))
+    pinyin = re.sub(r"[^\x00-\x7fü]", "", pinyin)  # brackets and quotes
     return re.sub(r" ([,.!?;])", r"\1 ", pinyin)
 
 
@@ -74,7 +80,7 @@ def say(voice, pinyin, file):
         target.writeframes(samples.tobytes())
     converted = subprocess.run(["sox", "-G", file, "-t", "raw", "-r", str(vocoder.RATE), "-"],
                                check=True, capture_output=True)
-    syllables = [match.start() + 1 for match in re.finditer(r"[a-zü]+\d", pinyin)]
+    syllables = [match.start() + 1 for match in re.finditer(SYLLABLE, pinyin)]
     return array.array("h", converted.stdout), [starts[at] for at in syllables]
 
 

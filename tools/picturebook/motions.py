@@ -11,7 +11,7 @@ CHANNELS = ("right", "up", "turn", "wide", "tall", "wider", "taller", "pin-acros
             "red", "green", "blue", "alpha", "sign", "sign-seen", "glow", "glow-seen")
 COLOURS = ("colour", "sign", "glow")
 PACES = {"even": 0, "soft": 1, "slowing": 2, "speeding": 3, "bouncing": 4, "landing": 5, "springing": 6, "recoiling": 7}
-KEY = re.compile(r"(-?[\d.]+|#[0-9A-F]{6}) at ([\d.]+)(?: (%s))?" % "|".join(PACES))
+KEY = re.compile(r"(-?\d*\.?\d+|#[0-9A-Fa-f]{6}) at (\d*\.?\d+)(?: (%s))?" % "|".join(PACES))
 
 
 @dataclass

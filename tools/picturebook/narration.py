@@ -48,10 +48,14 @@ class Narration:
 
     def moment(self, cue):
         """The second at which the narrator comes to a word; 'pond 2' means its second time."""
-        if cue.moment.replace(".", "").isdigit():
+        if cue.moment.replace(".", "", 1).isdigit():
             return float(cue.moment)
         wanted, _, nth = cue.moment.partition(" ")
+        if nth and not nth.isdigit():
+            raise cue.line.mistake(f"'{cue.moment}' is more than one word: name the first")
         said = [word.start for word in self.words if word.text.lower() == wanted.lower()]
+        if not said and not wanted.isascii() and wanted in "".join(word.text for word in self.words):
+            raise cue.line.mistake(f"each character is a word of its own: name the first of '{wanted}'")
         if len(said) < int(nth or 1):
             raise cue.line.mistake(f"'{cue.moment}' isn't said on this page")
         return said[int(nth or 1) - 1]

@@ -21,7 +21,7 @@ class PageDocument:
         self.sides = {cutting.name: cutting for cutting in cuttings if cutting.name in sides}
         self.cuttings = {cutting.name: cutting for cutting in cuttings if cutting.name not in sides}
         for piece in page.pieces.values():
-            for name in (piece.name, *piece.sides):
+            for name in filter(None, (piece.name, piece.goal, *piece.sides)):
                 if name not in self.cuttings and name not in self.sides:
                     raise piece.line.mistake(f"the drawing has no '{name}'")
         self.effects = {}

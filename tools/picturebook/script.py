@@ -252,7 +252,7 @@ def add_page(book, page, line):
 
 
 def borrow_pages(book, line):
-    name, *wanted = line.rest.split()
+    name, *wanted = line.rest.split() or [""]
     pages = {page.name: page for page in read_book(book.folder.parent / name).pages}
     for page in wanted:
         if page not in pages:
@@ -263,12 +263,16 @@ def borrow_pages(book, line):
 def read_page(line, folder):
     if not line.rest:
         raise line.mistake("a page needs a name: write 'page garden'")
+    if "/" in line.rest:
+        raise line.mistake("files are named after a page, so its name can't have a '/'")
     page = Page(line, line.rest, line.rest, folder)
     for part in line.below:
         match part.keyword:
             case "drawing":
                 page.drawing = part.rest
             case "text":
+                if page.text_line:
+                    raise part.mistake("a page has one text: put these words below the other")
                 read_text(page, part)
             case "hum":
                 sound, _, volume = part.rest.partition(" ")
@@ -285,6 +289,8 @@ def read_page(line, folder):
             case "game":
                 page.game = part
             case "piece":
+                if part.rest in page.pieces:
+                    raise part.mistake(f"there are two pieces '{part.rest}': put all that it does below one")
                 page.pieces[part.rest] = read_piece(part)
             case other:
                 raise part.mistake(f"'{other}' is no part of a page")
@@ -346,9 +352,9 @@ def read_piece(line):
                 piece.cues.append(Cue(part, moment, motion))
             case "before" | "after":
                 motion, _, deeds = part.rest.partition(" ")
-                getattr(piece, part.keyword)[motion] = read_deeds(part, deeds)
+                getattr(piece, part.keyword).setdefault(motion, []).extend(read_deeds(part, deeds))
             case occasion if occasion in OCCASIONS:
-                piece.deeds[occasion] = read_deeds(part, part.rest)
+                piece.deeds.setdefault(occasion, []).extend(read_deeds(part, part.rest))
             case other:
                 raise part.mistake(f"'{other}' is nothing that a piece can do; known are "
                                    f"pinned, hidden, always, on, carry, caption, front, times, at, from, before, after, "

@@ -10,6 +10,8 @@ bool IsJson(std::string_view rest) { return rest.starts_with("[{") || rest.start
 }  // namespace
 
 std::vector<std::string> SplitScriptLine(std::string_view line) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin a file with it
+    if (line.starts_with(byteOrderMark)) line.remove_prefix(byteOrderMark.size());
     std::vector<std::string> words;
     bool isInWord = false;
     char quote = 0;

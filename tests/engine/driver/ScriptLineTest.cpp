@@ -11,6 +11,7 @@ TEST(ScriptLineTest, SplitsWordsQuotesAndComments) {
         {"expect A text \"\"  # nothing", {"expect", "A", "text", ""}},
         {"get cat#3 color # the third", {"get", "cat#3", "color"}},
         {"set A color \"#ff0000\"", {"set", "A", "color", "#ff0000"}},
+        {"\xEF\xBB\xBFstart\r", {"start"}},
         {"# only a comment", {}},
         {"", {}},
     };
