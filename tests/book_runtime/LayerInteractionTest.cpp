@@ -117,6 +117,10 @@ TEST_F(LayerInteractionTest, APieceThatMovesWithoutEndStaysWhereItHasLanded) {
         Drag({280, 0});
         RunFrames(2);
         EXPECT_EQ(Get("cat").GetPosition(), Get("bed").GetPosition()) << whenLanded;
+        Book::Instance->GetCurrentPage()->Pause();
+        Book::Instance->GetCurrentPage()->Resume();
+        RunFrames(1);
+        EXPECT_EQ(Get("cat").GetPosition(), Get("bed").GetPosition()) << "after a pause" << whenLanded;
     }
 }
 

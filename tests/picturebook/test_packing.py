@@ -265,6 +265,8 @@ class Packing(unittest.TestCase):
              "story.txt:2: 'answerlayer1' in the data can't be \"ball\""),
             ("yard.json", quiz.replace('1": "', '1": "piece:ball') % two_answers,
              "story.txt:2: the quiz writes answers on 'ball': write 'piece ball', and below it 'caption 72'"),
+            ("yard.json", quiz.replace('r": "', 'r": "piece:text', 1) % '{"question": "?", "validanswer": 0}',
+             "story.txt:2: the game needs the words of this page: write 'text'"),
             ("yard.json", quiz % two_answers, "story.txt:2: a question has 2 answers: the data needs 'answerlayer1' too"),
             ("yard.json", '{\n“questions”: []}', "yard.json:2: names and texts stand between straight quotes"),
             ("yard.json", '{"questions”: [],\n"readbuttonlayer": ""}', "yard.json:1: names and texts stand between straight quotes"),

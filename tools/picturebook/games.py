@@ -168,6 +168,8 @@ def find(kind, name, page):
         case "motion":
             return page.timeline.motion_guid(name)
         case "piece":
+            if name == "text" and not page.page.shown_text:
+                raise line.mistake("the game needs the words of this page: write 'text', and below it what stands there first")
             if name not in page.cuttings and not (name == "text" and page.text):
                 raise line.mistake(f"the drawing has no '{name}'")
             return page.guid(name)

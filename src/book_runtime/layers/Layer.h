@@ -128,7 +128,7 @@ public:
     static bool IsVectorInside(const RectTransform& aRect, Vec2 aScreenPoint);
     bool IsAboveLayer(const Layer* aTarget) const;
     void ValidateEndDrag(Layer* aTarget);
-    bool IsSticking() const;  // to where it was dropped
+    bool HasLanded() const;  // and was neither taken up nor moved on since
     LayerCallback EventPointerDown;
     LayerCallback EventPointerUp;
     LayerCallback EventPressed;

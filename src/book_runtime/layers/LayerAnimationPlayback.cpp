@@ -106,7 +106,7 @@ void Layer::SetAnimationTime(float aTime) {
     }
     // A piece is where the finger carries it, where it has landed, or where a game has put it into a line.
     const bool isInLine = mPage && GetObject().GetParent() != &mPage->GetLayerRoot();
-    if (hasPosition && !mIsCarried && !IsSticking() && !isInLine) GetRect().SetLocalPosition(position);
+    if (hasPosition && !mIsCarried && !HasLanded() && !isInLine) GetRect().SetLocalPosition(position);
     if (hasPivot) GetRect().SetPivot(pivot);
     if (hasScale) GetRect().SetScale(scale);
     if (hasSize) GetRect().SetSize(size);

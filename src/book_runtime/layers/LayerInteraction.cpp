@@ -105,6 +105,7 @@ void Layer::OnPointerExit(const PointerEvent&) {
 void Layer::OnBeginDrag(const PointerEvent& aPointer) {
     if (!IsInteractionEnabled() || GetInteractionType() != InteractType::DragAndDrop || mIsInteracing) return;
     mIsInteracing = mIsCarried = true;
+    mInteractStickToTarget = false;
     mInteractOffset = GetPosition() - aPointer.position;
     if (!GetObject().Get<Canvas>()) {
         auto& canvas = GetObject().Add<Canvas>();
@@ -157,11 +158,10 @@ void Layer::ValidateEndDrag(Layer* aTarget) {
     }
 }
 
-bool Layer::IsSticking() const {
-    return mIsPlaced && mInteractSuccessful && mInteractStickToTarget && mInteractTarget &&
-           GetInteractionType() == InteractType::DragAndDrop;
-}
+bool Layer::HasLanded() const { return mInteractSuccessful && mInteractStickToTarget; }
 
 void Layer::OnFrame() {
-    if (IsSticking()) GetRect().SetPosition(mInteractTarget->GetPosition());
+    const bool isSticking =
+        mIsPlaced && HasLanded() && mInteractTarget && GetInteractionType() == InteractType::DragAndDrop;
+    if (isSticking) GetRect().SetPosition(mInteractTarget->GetPosition());
 }

@@ -57,9 +57,10 @@ float TextLayer::GetTextHeight() const {
     return mArabicMeasures ? mArabicMeasures->GetTextHeight() : 0;
 }
 
+// A game couldn't be won if one of its words only grew under the finger.
 void TextLayer::UpdateScrolling() {
-    const bool isDragged =
-        IsInteractionEnabled() && GetInteractionType() == InteractType::DragAndDrop && !CanExpand();
+    const bool isDragged = GetInteractionType() == InteractType::DragAndDrop &&
+                           (GetPage()->HasGame() || (IsInteractionEnabled() && !CanExpand()));
     mScrollRect->SetEnabled(!isDragged && GetRect().GetHeight() < GetTextHeight());
 }
 

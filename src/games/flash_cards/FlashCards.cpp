@@ -98,8 +98,8 @@ void FlashCards::OnCardPressed(Layer* aCard) {
     if (CanControl()) GetSide(aCard).card->FlipCard();
 }
 
+// A card that was turning when the page paused shows its other side all the same.
 void FlashCards::OnCardFlippedToFront(Layer* aCard) {
-    if (!CanControl()) return;
     Side& side = GetSide(aCard);
     AddTouchEvent(&side == &mSides[0] ? 0 : 1, 2, true);
     side.isTapped = true;
@@ -109,7 +109,6 @@ void FlashCards::OnCardFlippedToFront(Layer* aCard) {
 }
 
 void FlashCards::OnCardFlippedToBack(Layer* aCard) {
-    if (!CanControl()) return;
     Side& side = GetSide(aCard);
     side.button.Hide();
     if (CanUseVoice()) side.recordButton.Hide();

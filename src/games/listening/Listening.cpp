@@ -48,6 +48,7 @@ Listening::Item Listening::CreateItem(const Data::Item& aData) {
         Layer* option = FindLayer(guid);
         if (!option) continue;
         option->SetInteractionType(Layer::InteractType::Press);
+        option->SetInteractionLimit(0);
         item.mOptions.emplace_back(option);
     }
     for (const std::string& guid : aData.layerresults) {

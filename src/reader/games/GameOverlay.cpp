@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Utf16.h"
+#include "book_runtime/player/AudioEffect.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Config.h"
 #include "games/colouring/ColoringBook.h"
@@ -110,8 +111,9 @@ void GameOverlay::OnPlay() {
 // Some are only spoken.
 bool GameOverlay::HasTask() const {
     const Xml::Page& page = *mPage->GetData();
-    const bool isSpoken = BookSettings::GetGameNarration() && mPage->GetAudioEffect(page.gamefxdesc);
-    return isSpoken || !page.GameDescription().empty();
+    const AudioEffect* voice =
+        BookSettings::GetGameNarration() ? mPage->GetAudioEffect(page.gamefxdesc) : nullptr;
+    return (voice && voice->HasClip()) || !page.GameDescription().empty();
 }
 
 void GameOverlay::OnInfoClosed() {

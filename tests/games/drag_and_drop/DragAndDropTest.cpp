@@ -88,6 +88,18 @@ TEST_F(DragAndDropTest, TheSameWordFitsEachOfItsGaps) {
     EXPECT_EQ(results, Texts{"textcompletion : Succes / 2 / 1 / 2"});
 }
 
+TEST_F(DragAndDropTest, AWordThatCouldGrowCanBeDraggedAfterAPause) {
+    const Game& game = OpenGame(
+        "textcompletion", R"({"items":[{"source":"word","target":"gap"}]})",
+        WriteLayer("gap", 1, 0) + WriteLayer("word", 2, 4,
+                                             "<variables><Variable name='text' value='the'/>"
+                                             "<Variable name='fontsize' value='300'/>"
+                                             "<Variable name='canexpand' value='True'/></variables>"));
+    PauseAndResume();
+    Drag("word", "gap");
+    EXPECT_EQ(game.GetScoreText(), "1/1");
+}
+
 TEST_F(DragAndDropTest, EverythingGoesBackWhenThePageStops) {
     const Game& game = OpenPets();
     const Vec2 home = Get("cat").GetPosition();

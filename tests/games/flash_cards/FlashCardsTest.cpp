@@ -89,9 +89,14 @@ TEST_F(FlashCardsTest, TellsWhichCardsWereTurned) {
     Turn("left");  // back before the button has gone
     EXPECT_TRUE(Get("hear").IsActive());
 
-    Turn("right");
+    Page& page = *Book::Instance->GetCurrentPage();
+    Tap("right");
+    page.Pause();
+    Run(0.5f);
+    page.Resume();
     EXPECT_TRUE(game.WasVictorious());
-    Book::Instance->GetCurrentPage()->Stop(false);
+    EXPECT_TRUE(Get("say2").IsActive());
+    page.Stop(false);
     BookStatistics::Instance->SendBookData(*Book::Instance->GetData());
     RunFrames(1);
     EXPECT_EQ(results, std::vector<std::string>{"flashcards : Succes / 2 / 2"});

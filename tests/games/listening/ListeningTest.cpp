@@ -58,6 +58,17 @@ TEST_F(GameTest, ListeningShowsAgainWhatHasFadedOut) {
     EXPECT_EQ(Get("a").GetColor().a, 1);
 }
 
+TEST_F(GameTest, ListeningOptionsAnswerEachItemTheyBelongTo) {
+    const Game& game =
+        OpenGame("listening", R"({"items": [{"layeroptions": ["a"]}, {"layeroptions": ["a"]}]})",
+                 WriteLayer("a", 1, 0, "<interactlimit>1</interactlimit>"));
+    for (int i = 0; i < 2; ++i) {
+        Tap("a");
+        Run(2.1f);
+    }
+    EXPECT_TRUE(game.IsFinished());
+}
+
 TEST_F(GameTest, ListeningWaitsForAnimations) {
     OpenGame("listening", R"({"animresult": "shine", "animoptionhide": "leave", "items": [
         {"layeroptions": ["a"], "layerresults": ["tick"]}, {"layeroptions": ["b"]}]})",

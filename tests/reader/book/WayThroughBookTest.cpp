@@ -106,12 +106,13 @@ TEST_F(WayThroughBookTest, APauseOnlyPutsOffAResult) {
 }
 
 TEST_F(WayThroughBookTest, AGameWaitsWhileItsTaskIsOnlySpoken) {
-    for (const bool isNarrated : {true, false}) {
+    const std::tuple<bool, const char*, bool> cases[] = {
+        {true, "sound", true}, {false, "sound", false}, {true, "unknown", false}};
+    for (const auto& [isNarrated, voice, waits] : cases) {
         BookSettings::SetGameNarration(isNarrated);
-        Open(
-            "<page gametype='draganddrop' gamedata='{}' gamefxdesc='task'>"
-            "<effects><effect guid='task'/></effects></page>");
-        EXPECT_EQ(Book::Instance->IsPaused(), isNarrated);
+        Open(std::string("<page gametype='draganddrop' gamedata='{}' gamefxdesc='task'><effects>") +
+             "<effect guid='task' resource='" + voice + "'/></effects></page>");
+        EXPECT_EQ(Book::Instance->IsPaused(), waits) << voice;
     }
     BookSettings::SetGameNarration(true);
 }
