@@ -56,6 +56,7 @@ TEST_F(AccountRequestsTest, AFaultyFormIsRefusedWithoutACall) {
         {"SaveAdultRequest", EmailForm("robin@demo.example", "bad"), 486},
         {"AvatarPickerRequest", Choice(mila, {}), 400},
         {"TopicPickerRequest", Choice(robin, {"1"}), 400},
+        {"AvatarPickerRequest", Choice("removed", {"1"}), 400},
         {"DeleteChildRequest", {}, 400},
         {"ModifyOTPRequest", {{"countryCode", "CN +86"}, {"mobileNumber", ""}}, 487},
         {"ModifyOTPValidateCodeRequest", {{"mobileNumber", "+44123"}}, 400},

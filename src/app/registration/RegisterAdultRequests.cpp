@@ -22,9 +22,14 @@ namespace {
 
 constexpr auto emailTaken = static_cast<ErrorCode>(4091);
 
-void GoOnToChildren() {
+// The account is there, also when the sign-in after it has failed.
+void GoOnAsRegistered() {
+    if (!Users::GetLoggedIn()) {
+        PresenterNavigator::OpenScreen("Login");
+        return ShowError("registered_sign_in", Slot::Login);
+    }
     AddChild::SetRedirectScreen("ProfileSelector");
-    OpenIfSignedIn("AddChild");
+    PresenterNavigator::OpenScreen("AddChild");
 }
 
 std::shared_ptr<Model::Adult> CreateAccount(const QueryParams& params, bool isTeacher) {
@@ -46,12 +51,7 @@ std::shared_ptr<Model::Adult> CreateAccount(const QueryParams& params, bool isTe
 namespace ScreenModel {
 
 struct RegisterAdultRequest : UIModelOf<RegisterAdultRequest, IProcess> {
-    // The account is there, also when the sign-in after it has failed.
-    void OnSuccess(const ProcessResponseCode&) override {
-        if (Users::GetLoggedIn()) return GoOnToChildren();
-        PresenterNavigator::OpenScreen("Login");
-        ShowError("registered_sign_in", Slot::Login);
-    }
+    void OnSuccess(const ProcessResponseCode&) override { GoOnAsRegistered(); }
     void OnError(const ProcessResponseCode& code) override {
         if (code.ServerErrorCode == ErrorCode::ConflictError)
             ShowError("registration_email_error", Slot::RegistrationAdult);
@@ -78,7 +78,7 @@ struct RegisterAdultOTPRequest : UIModelOf<RegisterAdultOTPRequest, IProcess> {
 struct RegisterOTPValidateCodeRequest : UIModelOf<RegisterOTPValidateCodeRequest, IProcess> {
     PROPERTY(std::string, mobileToken);
 
-    void OnSuccess(const ProcessResponseCode&) override { GoOnToChildren(); }
+    void OnSuccess(const ProcessResponseCode&) override { GoOnAsRegistered(); }
     void OnError(const ProcessResponseCode&) override {
         ShowError("otp_code_verification_error", Slot::OTPCodeVerification);
     }
@@ -163,8 +163,8 @@ std::shared_ptr<ScreenModel::RegisterOTPValidateCodeRequest> RegisterOTPValidate
 
     const auto onValid = [request](const std::string& pass) {
         if (pass.empty()) return request->Report(ErrorOTPCodeVerify);
-        LocalData::userProvider().LoginOTPMobilePassword(ReportTo(request, SuccessLogin, ErrorOTPCodeVerify),
-                                                         request->mobileToken, pass);
+        const auto onLogin = [request](LoginState, IUserProvider::Code) { request->Report(SuccessLogin); };
+        LocalData::userProvider().LoginOTPMobilePassword(onLogin, request->mobileToken, pass);
     };
     const auto onError = [request](const std::string& message, ErrorCode code) {
         LogInfo("Reg validation failed: " + message);

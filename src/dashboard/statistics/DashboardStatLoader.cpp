@@ -83,7 +83,7 @@ void DashboardStatLoader::EndLoad(const std::string& userId, Record<Model::Dashb
 }
 
 void DashboardStatLoader::Reload() {
-    if (!FindShownScreen()) return;
+    if (!FindShownScreen() || OpenForNextChild()) return;
     StartLoad();
     RunQueries();
 }
@@ -99,8 +99,18 @@ void DashboardStatLoader::OnPresenterScreenLoaded() {
 }
 
 void DashboardStatLoader::OnPresenterScreenRenewed() {
+    if (OpenForNextChild()) return;
     if (IsRunning() && error->IsActive()) StartLoad();
     ShowBlocks();
+}
+
+// The first child may have come, or the one that was shown may have gone, while the report is open.
+bool DashboardStatLoader::OpenForNextChild() {
+    const auto child = Users::AsChild(DashboardChild::GetTarget());
+    if (!IsRunning() || !child || child->GetId() == mChildId) return false;
+    auto* screen = GetObject().GetAbove<PresenterScreen>();
+    screen->OpenTab(screen->GetActiveTab());
+    return true;
 }
 
 void DashboardStatLoader::RunQueries() {

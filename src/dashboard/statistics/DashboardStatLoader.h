@@ -38,6 +38,7 @@ private:
     PresenterScreen* FindShownScreen() const;  // none while another screen or tab is shown
     void OnPresenterScreenLoaded();
     void OnPresenterScreenRenewed();
+    bool OpenForNextChild();
     void RunQueries();
     void ShowBlocks();
     void LoadIfOutdated();

@@ -160,6 +160,20 @@ TEST_F(Forms, ShowAFailureUntilItIsDismissedAndCanTryAgain) {
     EXPECT_EQ(Shown(), "Main");
 }
 
+TEST_F(Forms, EnterPressesTheButtonOfEachDialog) {
+    ShowForm();
+    Keys::SetFocus(&Find("Send"));
+    for (const auto& [code, shown] : {std::pair(ErrorRegAdult, "Main ProcessResult"),
+                                      {ErrorRegAdultFieldName, "Main ProcessResult"},
+                                      {Success, "Main"}}) {
+        SampleRequest::onSent = [=](auto& request) { request.Report(code); };
+        Keys::Press(Key::Enter);
+        Run(1);
+        EXPECT_EQ(Shown(), shown);
+    }
+    EXPECT_EQ(SampleRequest::sent.size(), 2u);
+}
+
 TEST_F(Forms, EverySubmissionEnds) {
     ShowForm();
     Tap("Send");

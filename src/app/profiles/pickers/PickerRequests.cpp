@@ -26,9 +26,12 @@ std::shared_ptr<Request> SaveChoice(const QueryParams& params, PickerType type) 
     LogInfo(Request::logLine);
     const auto request = IProcess::Create<Request>(params);
     request->pickerType = type;
-    const auto child = Users::AsChild(Query::GetDashboardTargetUserByParam(params.GetText("childId")));
+    const std::string childId = params.GetText("childId");
+    const auto child = Users::AsChild(Query::GetDashboardTargetUserByParam(childId));
     const std::vector<std::string> ids = params.GetTexts("selectedIds");
     if (!params.Has("childId") || !child || ids.empty()) return Refuse(request, Error);
+    // The one who was asked may have been removed on another device.
+    if (!childId.empty() && !LocalData::userProvider().GetUser(childId)) return Refuse(request, Error);
 
     const auto changed = Model::Copy(*child);
     Request::Apply(ids, *changed);

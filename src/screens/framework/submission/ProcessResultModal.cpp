@@ -37,6 +37,7 @@ void ProcessResultModal::ApplyCode(const ProcessResponseCode& code, Action onClo
     const auto show = [](const Ref<Button>& button, bool isShown) {
         if (button) button->GetObject().SetActive(isShown);
     };
+    show(mTryAgainButton, false);  // first: a button that goes gives the focus back
     show(mCloseButton, code.showResultCloseButton && !code.showResultTryAgain);
     show(mCloseIcon, code.showResultCloseIcon);
     show(mNotNowButton, code.showResultTryAgain);
