@@ -8,6 +8,7 @@
 #include "data_model/providers/IStatisticsProvider.h"
 #include "data_model/providers/IUserProvider.h"
 #include "local_db/LocalData.h"
+#include "local_db/statistics/Days.h"
 #include "notifications/Stored.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "session/Users.h"
@@ -58,10 +59,16 @@ using ReadStreakList = EntityList<ReadStreakEntity>;
 
 Record<Model::User> FindUser(const std::string& userId) { return LocalData::userProvider().GetUser(userId); }
 
+std::optional<DateTime> ReadUtc(const std::string& text) {
+    auto time = Stored::ParseTime(text);
+    if (time) time->zone = DateTime::Zone::Utc;
+    return time;
+}
+
 template <class Entity>
 Record<Model::Notification> CreateNotice(const Entity& entity, std::string_view prefix, std::string_view type,
                                          std::string message) {
-    const auto createdAt = Stored::ParseTime(entity.createdAt);
+    const auto createdAt = ReadUtc(entity.createdAt);
     if (!createdAt) return nullptr;
     auto notice = std::make_shared<Model::Notification>();
     notice->id = std::string(prefix) + entity.userId;
@@ -70,7 +77,7 @@ Record<Model::Notification> CreateNotice(const Entity& entity, std::string_view 
     notice->type = type;
     notice->link = "";
     notice->message = std::move(message);
-    notice->createdAt = {createdAt->ticks, DateTime::Zone::Utc};
+    notice->createdAt = *createdAt;
     return notice;
 }
 
@@ -122,8 +129,8 @@ void LocalNotifications::CheckReadStreak() {
     ReadStreakEntity* entity = list.Find(child->GetId());
     if (!entity) entity = &list.entities.emplace_back();
 
-    const auto lastChange = Stored::ParseTime(entity->createdAt);
-    if (!lastChange || lastChange->GetDate() < now.GetDate()) {
+    const auto lastChange = ReadUtc(entity->createdAt);
+    if (!lastChange || Days::Of(*lastChange) < Days::Of(now)) {
         entity->session = 0;
     } else if (entity->session <= 0) {
         ++entity->session;

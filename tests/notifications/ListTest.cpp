@@ -177,4 +177,19 @@ TEST_F(ListTest, TheStreakNoticeComesWithTheSecondVisitOfADay) {
     }
 }
 
+// Half past eight in the evening, which is tomorrow in Greenwich.
+TEST_F(ListTest, TheStreakNoticeEndsWithTheChildsOwnDay) {
+    LogInFamily(mila);
+    setenv("TZ", "America/New_York", true);
+    tzset();
+    SetTime("2026-03-10T20:30:00");
+    LocalNotifications::CheckReadStreak();
+    LocalNotifications::CheckReadStreak();
+    EXPECT_NE(GetStreakNotice(), "none");
+
+    SetTime("2026-03-11T07:30:00");
+    LocalNotifications::CheckReadStreak();
+    EXPECT_EQ(GetStreakNotice(), "none");
+}
+
 }  // namespace
