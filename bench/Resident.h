@@ -1,5 +1,7 @@
 #pragma once
 
+#include <malloc.h>
+
 #include <fstream>
 
 // The memory of this program, in megabytes.
@@ -8,4 +10,10 @@ inline double Resident() {
     double pages = 0;
     status >> pages >> pages;
     return pages * 4096 / 1e6;
+}
+
+// What of it is heap in use. The rest of the heap comes and goes by tens of megabytes.
+inline double HeapInUse() {
+    const auto heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
 }

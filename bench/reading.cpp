@@ -64,10 +64,12 @@ void TwentyBooks(benchmark::State& state) {
             Drive("call OpenBook BookEnd false\nrun 6");
             Screen::Read();
             Driver::TakeLog();
-            if (i == 2) state.counters["MB after 2"] = Resident();
+            if (i != 2 && i != 20) continue;
+            const std::string after = "MB after " + std::to_string(i);
+            state.counters[after] = Resident();
+            state.counters["heap " + after] = HeapInUse();
         }
     }
-    state.counters["MB after 20"] = Resident();
 }
 BENCHMARK(TwentyBooks)->Iterations(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 

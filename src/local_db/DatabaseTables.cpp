@@ -142,9 +142,11 @@ void DatabaseTables::SetFollowUps() {
     // The server counts what it was sent; until its numbers are here, the device counts it.
     mBookReadingDataTable.OnChanged.Add(*this, [this] { mUserTable.RefreshTable({}, true); });
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
-    mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultSenderTable,
-                                             &DatabaseSenderTable<Model::GamePlayResult>::OnChangedReturned);
-    mGamePlayResultSenderTable.OnChanged.Add(&mGamePlayResultTable, &DatabaseRemoteTable::ForceRefresh);
+    mGamePlayResultSenderTable.OnChanged.Add(*this, [this] {
+        mGamePlayResultTable.RefreshAnew([this](TableState state) {
+            if (state == TableState::Downloaded) mGamePlayResultSenderTable.OnChangedReturned();
+        });
+    });
 
     for (DatabaseTableBase* table : localTables) {
         table->OnErrorOccured.Add(*this, [this, table](const std::string& message, Model::ErrorCode code) {

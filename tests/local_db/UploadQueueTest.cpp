@@ -1,9 +1,12 @@
+#include <thread>
+
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/SavedFiles.h"
 #include "data_model/results/GameResultKinds.h"
 #include "device/Device.h"
 #include "local_db/DatabaseTest.h"
+#include "net/HttpClient.h"
 #include "scene/FrameLoop.h"
 
 namespace {
@@ -134,6 +137,36 @@ TEST_F(UploadQueueTest, SendsAReadingAgainOnlyWhenItHasFailed) {
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
+}
+
+// The list that is on its way was written before the game arrived.
+TEST_F(UploadQueueTest, ShowsAGameAlsoWhileItIsSent) {
+    tables->mUserTable.LogOut();
+    LogIn("theo.park", "Theo-reads7");
+    SetRules(R"([{"call": "GET mobile/child/12/gamePlayResults",
+                  "after": "POST mobile/child/12/gamePlayResult"}])");
+    const auto runFrame = [] {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    tables->mGamePlayResultTable.ForceRefresh();
+    for (int i = 0; i < 20; ++i) runFrame();
+
+    auto quiz = std::make_shared<Model::CorrectAndWrongResult>();
+    quiz->userId = quiz->readerId = "12";
+    quiz->bookId = "4";
+    quiz->gameTypeId = Model::GamePlayResult::Quiz;
+    tables->mGamePlayResultSenderTable.SendData(quiz);
+    const auto isQuiz = [](const auto& result) { return result->bookId == "4"; };
+    const auto isShown = [&] {
+        return std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isQuiz) ||
+               std::ranges::any_of(tables->mGamePlayResultSenderTable.GetNotSent(), isQuiz);
+    };
+    while (HttpClient::IsBusy() && isShown()) runFrame();
+    EXPECT_TRUE(isShown());
+    RunFrames();
+    EXPECT_TRUE(std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isQuiz));
+    EXPECT_TRUE(tables->mGamePlayResultSenderTable.GetNotSent().empty());
 }
 
 TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {

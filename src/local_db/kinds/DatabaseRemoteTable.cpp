@@ -25,6 +25,11 @@ void DatabaseRemoteTable::ForceRefresh() {
     SendOneTimeNotification(offlineState);
 }
 
+void DatabaseRemoteTable::RefreshAnew(Callback callback) {
+    if (mState.IsNotRefreshIng()) return RefreshTable(std::move(callback), true);
+    RefreshTable([=, this](TableState) { RefreshTable(callback, true); }, true);
+}
+
 void DatabaseRemoteTable::NotForceRefresh() {
     if (LoadOfflineState() == TableState::Local) return SendOneTimeNotification(TableState::Local);
     ForceRefresh();

@@ -9,6 +9,8 @@ class DatabaseRemoteTable : public DatabaseTableBase, public IDatabaseRemote {
 public:
     void RefreshTable(Callback callback, bool forced = false) override;
     virtual void ForceRefresh();
+    // For what the server was just told: an answer that is on its way may lack it.
+    void RefreshAnew(Callback callback);
 
 protected:
     explicit DatabaseRemoteTable(Name name);
