@@ -7,6 +7,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
+#include "screens/framework/pictures/LazyLoader.h"
 #include "screens/models/notifications/NotificationPopups.h"
 
 REGISTER_COMPONENT(NotificationPopupCenter);
@@ -107,11 +108,12 @@ void NotificationPopupCenter::ShowFirstCard() {
 }
 
 Routine NotificationPopupCenter::HideOneByOne() {
-    const Until uncovered{[this] { return IsUncovered(); }};
+    // A greeting opens just after the covers of its screen, or after another window.
+    const Until isCalm{[this] { return IsUncovered() && !LazyLoader::HasWaitingRequests(); }};
     do {
-        co_await uncovered;
-        co_await Seconds{0.5f};  // a greeting opens just after its screen, or after another window
-    } while (!IsUncovered());
+        co_await isCalm;
+        co_await Seconds{0.5f};
+    } while (!isCalm.condition());
     mIsShowing = true;
     ShowFirstCard();
     co_await Seconds{notificationInitialHideInterval};

@@ -46,9 +46,11 @@ TEST_F(LaunchTest, ASoundArchiveWaitsUntilThereIsRoomToOpenIt) {
 TEST_F(LaunchTest, OpensOnceWhateverHappensWhileTheWordListIsFetched) {
     const std::string waitForWords = R"(rules [{"call": "GET files/words/*", "after": "GET mobile/never"}]
 tap Actions/Read
-until 60 Read/Play active true
+until 60 Actions/Read progress 1
+frames 2
+expect Read/Play active false
 )";
-    const Texts records = Drive(Show("11") + waitForWords + R"(call Actions/Read Press
+    const Texts records = Drive(Show("11") + waitForWords + R"(call Actions/Read Play
 pause
 return
 until 60 OpenBook isPlaying true

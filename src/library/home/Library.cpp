@@ -110,8 +110,7 @@ private:
         if (!IsRunning() || !Restrictions::IsWelcomeScreenAvaialble()) return;
         const auto* screen = GetObject().Get<PresenterScreen>();
         const bool isCovered = screen && !PresenterNavigator::IsActiveScreen(*screen);
-        const bool isLoading = LazyLoader::Instance && LazyLoader::Instance->HasWaitingRequests();
-        if (isCovered || isLoading) return CallLater("OpenWelcomeScreen", 0.2f);
+        if (isCovered || LazyLoader::HasWaitingRequests()) return CallLater("OpenWelcomeScreen", 0.2f);
         PresenterNavigator::OpenScreen("Welcome");
     }
 

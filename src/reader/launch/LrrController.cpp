@@ -131,6 +131,9 @@ std::string LrrController::GetWordListJsonPath() const {
 void LrrController::OnUnzipped() {
     const std::string path = GetWordListJsonPath();
     if (path.empty() || Files::Exists(path)) return OpenBook();
+    // The button would ask for another touch.
+    Show(State::Downloading);
+    OnProgressRecived(1);
     mWordListRequest = std::make_unique<Subscriber>();
     HttpRequest request{.address = *LocalData::bookTable().GetById(mBook.bookId)->wordListJsonUrl,
                         .timeLimit = wordListTimeLimit,
@@ -148,6 +151,7 @@ void LrrController::OnWordListArrived(const std::string& wordListJsonText) {
 void LrrController::OpenBook() {
     CancelCalls("OpenBook");
     LogInfo("Opening book " + mBook.bookId + " from " + mFolderName);
+    Show(State::Stored);
     const Ref<Book> book = Book::Instance;
     if (!book) {
         LogError("No Instance");

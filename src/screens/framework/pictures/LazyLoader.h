@@ -20,8 +20,8 @@ public:
 
     void Add(LazyLoadItem item) { mQueue.push_back(std::move(item)); }
     void Remove(const Pictora& request);
-    bool HasWaitingRequests() const { return !mQueue.empty(); }
 
+    static bool HasWaitingRequests() { return Instance && !Instance->mQueue.empty(); }
     // After a screen has loaded: from now on up to `count` requests start in a frame.
     static void StartLazyLoad(int count);
     // Stops the requests that still wait.
