@@ -16,8 +16,8 @@ struct History {
         void Describe(Fields& f) { f("data", data); }
     };
     struct Entry {
-        Text summary, body;
-        void Describe(Fields& f) { f("summary", summary)("body", body); }
+        Text summary, body, category;
+        void Describe(Fields& f) { f("summary", summary)("body", body)("category", category); }
     };
     std::vector<std::vector<Entry>> data;
     void Describe(Fields& f) { f("data", data); }
@@ -50,6 +50,7 @@ TEST_F(DesktopTest, WhatIsDueIsPostedOnceAsPlainText) {
     ASSERT_EQ(posted.size(), 1u);
     EXPECT_EQ(posted[0].summary.data, "Story time!");
     EXPECT_EQ(posted[0].body.data, "&lt;b&gt;Bo&lt;/b&gt; &amp; 你");
+    EXPECT_EQ(posted[0].category.data, "reader");  // known by its desktop file
     EXPECT_EQ(PendingReminders::GetAll().size(), 1u);
 }
 

@@ -18,5 +18,4 @@ void AICompOptionButton::OnEnable() { toggle->SetOn(false); }
 
 void AICompOptionButton::PaintLabel(bool isOn) {
     textUI->SetColor(isOn ? selectedFontColor : unselectedFontColor);
-    textUI->SetBold(isOn);
 }

@@ -22,9 +22,13 @@ bool DesktopNotifications::Post(const Notice& notice) {
     GDBusConnection* bus = SessionBus::Get();
     if (!bus) return false;
     const GlibOwned<char> markup(g_markup_escape_text(MakeValid(notice.body).get(), -1));
-    GVariant* arguments = g_variant_new("(susssasa{sv}i)", MakeValid(notice.application).get(), replacesNone,
-                                        MakeValid(notice.icon).get(), MakeValid(notice.title).get(),
-                                        markup.get(), nullptr, nullptr, defaultLifetime);
+    const GlibOwned<char> id = MakeValid(notice.id);
+    GVariantBuilder hints;
+    g_variant_builder_init(&hints, G_VARIANT_TYPE_VARDICT);
+    g_variant_builder_add(&hints, "{sv}", "desktop-entry", g_variant_new_string(id.get()));
+    GVariant* arguments =
+        g_variant_new("(susssasa{sv}i)", MakeValid(notice.application).get(), replacesNone, id.get(),
+                      MakeValid(notice.title).get(), markup.get(), nullptr, &hints, defaultLifetime);
     GError* failure = nullptr;
     const GlibOwned<GVariant> answer(g_dbus_connection_call_sync(bus, service, path, service, "Notify",
                                                                  arguments, nullptr, G_DBUS_CALL_FLAGS_NONE,

@@ -7,7 +7,7 @@ namespace DesktopNotifications {
 
 struct Notice {
     std::string application;  // its name for people
-    std::string icon;         // a name in the desktop's theme
+    std::string id;           // names its icon and its desktop file, so that a click can open it
     std::string title;
     std::string body;  // plain text
 };

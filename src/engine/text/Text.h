@@ -21,7 +21,6 @@ public:
     void SetStyle(const TextStyle& style) { Change(mContent.style, style); }
     void SetFont(std::shared_ptr<Font> font) { Change(mContent.style.font, std::move(font)); }
     void SetSize(float size) { Change(mContent.style.size, size); }
-    void SetBold(bool isBold) { Change(mContent.style.isBold, isBold); }
     void SetAlign(Align align) { Change(mContent.style.align, align); }
     void SetAlignedByInk(bool isAligned) { Change(mContent.style.isAlignedByInk, isAligned); }
 

@@ -17,7 +17,7 @@ constexpr std::string_view lastIdKey = "LastReminderId";
 
 // As in the desktop file.
 constexpr const char* applicationName = "Picture Books";
-constexpr const char* icon = "org.picturebooks.Reader";
+constexpr const char* applicationId = "org.picturebooks.Reader";
 
 std::string GetFolder() { return Folders::GetData() + "/reminders"; }
 std::string GetFileName(int id) { return std::to_string(id) + ".json"; }
@@ -52,7 +52,8 @@ std::map<int, NotificationWrapper> PendingReminders::GetAll() {
 bool PendingReminders::PostDue() {
     for (const auto& [id, reminder] : GetAll()) {
         if (reminder.DeliveryTime > Clock::GetNow()) continue;
-        if (!DesktopNotifications::Post({applicationName, icon, reminder.Title, reminder.Body})) return false;
+        if (!DesktopNotifications::Post({applicationName, applicationId, reminder.Title, reminder.Body}))
+            return false;
         Cancel(id);
     }
     return true;
