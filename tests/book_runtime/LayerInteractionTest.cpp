@@ -70,6 +70,31 @@ TEST_F(LayerInteractionTest, AHoldEndsOnceByReleaseOrByLeaving) {
     EXPECT_EQ(TakeEvents(), "up ");
 }
 
+TEST_F(LayerInteractionTest, APauseEndsWhatATouchHasBegun) {
+    struct Case {
+        const char* type;
+        const char* start;
+        const char* end;
+    };
+    for (const Case& each : {Case{"2", "1", "2"}, Case{"3", "3", "4"}}) {
+        const auto action = [](const std::string& event, const std::string& type) {
+            return "<LayerAction eventtype='" + event + "' actiontype='" + type +
+                   "' target='cat' value='sway'/>";
+        };
+        OpenCat("interacttype='" + std::string(each.type) + "'",
+                "<actions>" + action(each.start, "16") + action(each.end, "3") +
+                    "</actions><animations><animation guid='sway' length='1'/></animations>");
+        Press(middle);
+        Move(middle + Vec2{30, 0});
+        EXPECT_TRUE(Get("cat").IsPlayingAnimation()) << each.type;
+        Book::Instance->Pause();
+        Release();
+        Book::Instance->Resume();
+        EXPECT_FALSE(Get("cat").IsPlayingAnimation()) << each.type;
+        Book::Instance->Reset();
+    }
+}
+
 TEST_F(LayerInteractionTest, ADragLandsOnItsTargetOrGoesBack) {
     OpenCat("interacttype='3' target='bed'");
     Drag({100, 200});

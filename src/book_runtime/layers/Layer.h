@@ -238,6 +238,7 @@ protected:
 
 private:
     void OnVariableSet(Xml::VariableType aType, bool aUpdate);
+    void BreakOffInteraction();
 
     Ref<Page> mPage;
     Ref<Rotation> mRotation;

@@ -25,12 +25,17 @@ void Layer::SetInteractionEnabled(bool aIsEnabled) {
     mInteractEnabled = aIsEnabled;
     if (aIsEnabled) mIsPlaced = false;
     if (aIsEnabled || GetInteractionType() == InteractType::Disabled) return;
-    // A drag that is broken off could leave its piece where no finger reaches it.
-    if (mIsInteracing && !mIsPlaced && GetInteractionType() == InteractType::DragAndDrop) {
-        DrawAmongOthers(*this);
-        PutBack(*this);
-    }
+    if (mIsInteracing && !mIsPlaced) BreakOffInteraction();
     StopInteraction();
+}
+
+// Nobody hears the finger lift any more, and what the touch has begun would go on for ever.
+void Layer::BreakOffInteraction() {
+    if (GetInteractionType() == InteractType::Hold) FireEventActions(Xml::LayerEventType::OnHoldEnd);
+    if (GetInteractionType() != InteractType::DragAndDrop) return;
+    DrawAmongOthers(*this);
+    PutBack(*this);  // or the piece could stay where no finger reaches it
+    FireEventActions(Xml::LayerEventType::OnDragEnd);
 }
 
 Layer::InteractType Layer::GetInteractionType() const {

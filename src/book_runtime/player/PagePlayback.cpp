@@ -88,12 +88,13 @@ void Page::Play() {
 void Page::Pause() {
     mPlaysLater = false;
     if (!mIsPlaying) return;
-    mIsPaused = true;
-    if (mAudioNarration) mAudioNarration->Pause();
+    // Before the pause, in which a piece under the finger could no longer end what it has begun.
     for (const auto& layer : std::vector(mLayers)) {
         if (layer && layer->GetInteractionType() != Layer::InteractType::Disabled)
             layer->SetInteractionEnabled(false);
     }
+    mIsPaused = true;
+    if (mAudioNarration) mAudioNarration->Pause();
     for (const auto& effect : std::vector(mAudioEffects)) {
         if (effect) effect->Pause();
     }

@@ -1,6 +1,7 @@
 #include "games/quiz/ItemQuizResult.h"
 
 #include "base/Utf16.h"
+#include "book_runtime/text/ArabicUtils.h"
 #include "draw/Image.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
@@ -47,4 +48,9 @@ void ItemQuizResult::ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
     show(*mPictureGood, aCorrectAnswer);
     show(*mPictureBad, wrongAnswer);
     mPictureGood->GetObject().GetParent()->SetActive(aCorrectAnswer || wrongAnswer);
+}
+
+void ItemQuizResult::ReadFromRight() {
+    for (const auto& text : {mTextQuestion, mTextAnswerGood, mTextAnswerBad})
+        ArabicUtils::RepairArabic(text.Get(), std::string(text->GetText()));
 }

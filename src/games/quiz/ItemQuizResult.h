@@ -16,6 +16,7 @@ public:
     // Of answers without a text; none for the others.
     void ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
                       const std::shared_ptr<Sprite>& aCorrectAnswer);
+    void ReadFromRight();  // its texts, which begin at their right end
 
 private:
     Ref<SceneObject> mImageGoodAnswer;

@@ -5,6 +5,7 @@
 #include "book_runtime/player/Page.h"
 #include "games/quiz/ItemQuizResult.h"
 #include "games/quiz/Quiz.h"
+#include "reader/games/GameText.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
 #include "text/Text.h"
@@ -26,6 +27,7 @@ void GameResultQuiz::Load(Page* aPage) {
         auto* row = SceneObject::Copy(mItemPrefab, mItemRoot.Get()).Get<ItemQuizResult>();
         row->Setup(answer.iscorrect, answer.question, answer.useranswer, answer.correctanswer);
         row->ShowPictures(answer.userPicture, answer.correctPicture);
+        if (GameText::IsRightToLeft(*aPage)) row->ReadFromRight();
         mItems.emplace_back(row);
     }
     const auto correct = std::ranges::count_if(answers, &Quiz::Answer::iscorrect);

@@ -170,7 +170,7 @@ TEST(QuizTexts, FollowTheLanguageOfThePage) {
     }
 }
 
-TEST_F(GameTest, RowsOfAQuizResultShortenLongTexts) {
+TEST_F(GameTest, RowsOfAQuizResultShowLongTexts) {
     SceneObject& row = SceneObject::Copy(Template::Find("games/QuizResultRow"), &Book::Instance->GetObject());
     const auto getText = [&](const char* name) { return row.FindBelow(name)->Get<Text>()->GetText(); };
     auto& item = *row.Get<ItemQuizResult>();
@@ -181,6 +181,11 @@ TEST_F(GameTest, RowsOfAQuizResultShortenLongTexts) {
     item.Setup(true, "short", "right", "right");
     EXPECT_FALSE(row.FindBelow("BadAnswer")->IsActive());
     EXPECT_TRUE(row.FindBelow("GoodMark")->IsActive());
+
+    const std::string last(18, 'a'), first(18, 'b');  // each fills a line
+    item.Setup(true, last + " " + first, "", "");
+    item.ReadFromRight();
+    EXPECT_EQ(getText("Question"), first + "\n" + last);
 }
 
 }  // namespace
