@@ -21,4 +21,6 @@ public:
 
 private:
     void ShowMinutes(float minutes);
+
+    std::string mChildId;  // whose goal is shown
 };
