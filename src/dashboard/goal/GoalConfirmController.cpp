@@ -51,7 +51,7 @@ void GoalConfirmController::OnConfirm() {
     const int seconds = minutes * 60;
     const auto onSaved = [slider, id = mChildId, seconds] {
         StoreGoal(id, seconds);
-        if (slider) slider->ResetSliderValue();
+        if (slider) slider->OnGoalAnswered(id);
         LocalData::userTable().RefreshTable(
             [slider](TableState) {
                 if (slider) slider->onGoalSaved();
@@ -59,8 +59,8 @@ void GoalConfirmController::OnConfirm() {
             true);
     };
     ReadingHistoryEndpoint::SetDailyGoal(child, seconds, onSaved,
-                                         [slider](const std::string&, Model::ErrorCode) {
-                                             if (slider) slider->ResetSliderValue();
+                                         [slider, id = mChildId](const std::string&, Model::ErrorCode) {
+                                             if (slider) slider->OnGoalAnswered(id);
                                          });
     if (auto* window = GetObject().Get<AnimatedScreen>()) window->Hide();
 }

@@ -36,6 +36,10 @@ void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {
     PresenterNavigator::OpenScreen(window->GetName());
 }
 
+void GoalController::OnGoalAnswered(const std::string& childId) {
+    if (childId == mChildId) ResetSliderValue();
+}
+
 void GoalController::ResetSliderValue() {
     const auto child = Users::AsChild(DashboardChild::GetTarget());
     if (!child) return;
