@@ -16,6 +16,12 @@ public:
         f.Operation("OnDeleteClick", &DeleteAccount::OnDeleteClick);
     }
 
+protected:
+    // A link closes the overlay, which may be another form's by the time of the answer.
+    void OnCreate() override {
+        PresenterNavigator::EventFullScreenOpening.Add(*this, [] { isBusy = false; });
+    }
+
 private:
     void OnDeleteClick() {
         SetBusy(true);
@@ -36,10 +42,13 @@ private:
         if (!AccountHandler::IsOutdated()) PresenterNavigator::OpenScreen("DeleteAccountError");
     }
 
-    static void SetBusy(bool isBusy) {
+    static void SetBusy(bool value) {
+        if (std::exchange(isBusy, value) == value) return;
         if (auto* overlay = PresenterProcess::GetProcessModalByName(""))
-            isBusy ? overlay->Open() : overlay->Close();
+            value ? overlay->Open() : overlay->Close();
     }
+
+    static inline bool isBusy = false;
 };
 
 REGISTER_COMPONENT(DeleteAccount);

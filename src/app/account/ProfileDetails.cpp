@@ -30,6 +30,9 @@ public:
         f.Operation("ShowWhenActiveUserIsChild", &ProfileDetails::ShowWhenActiveUserIsChild);
     }
 
+protected:
+    void OnCreate() override { currentChild.LeaveWhenRemoved(*this); }
+
 private:
     void SetCurrentChild(StringPresenter* idPresenter) { currentChild.Choose(idPresenter); }
     void SetReturnScreen(const std::string& screen) { returnScreen = screen; }

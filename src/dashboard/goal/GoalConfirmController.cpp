@@ -10,7 +10,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "screens/layout/AnimatedScreen.h"
-#include "session/DashboardChild.h"
 #include "session/Users.h"
 #include "text/Text.h"
 
@@ -36,7 +35,8 @@ void GoalConfirmController::Describe(Fields& f) {
     f.Operation("OnCancel", &GoalConfirmController::OnCancel);
 }
 
-void GoalConfirmController::Setup(int aMinutes, GoalController& aGoalController) {
+void GoalConfirmController::Setup(const std::string& childId, int aMinutes, GoalController& aGoalController) {
+    mChildId = childId;
     minutes = aMinutes;
     goalController = &aGoalController;
     confirmText->SetText(
@@ -44,13 +44,14 @@ void GoalConfirmController::Setup(int aMinutes, GoalController& aGoalController)
 }
 
 void GoalConfirmController::OnConfirm() {
-    const auto child = DashboardChild::GetTarget();
-    if (!child || !goalController) return;
+    if (!goalController) return;
+    // There is none, and so the call fails, when the child was removed on another device meanwhile.
+    const auto child = LocalData::userProvider().GetUser(mChildId);
     const auto slider = std::exchange(goalController, nullptr);
     const int seconds = minutes * 60;
-    const auto onSaved = [slider, id = child->GetId(), seconds] {
+    const auto onSaved = [slider, id = mChildId, seconds] {
         StoreGoal(id, seconds);
-        if (slider) slider->ResetSliderValue();
+        if (slider) slider->OnGoalAnswered(id);
         LocalData::userTable().RefreshTable(
             [slider](TableState) {
                 if (slider) slider->onGoalSaved();
@@ -58,8 +59,8 @@ void GoalConfirmController::OnConfirm() {
             true);
     };
     ReadingHistoryEndpoint::SetDailyGoal(child, seconds, onSaved,
-                                         [slider](const std::string&, Model::ErrorCode) {
-                                             if (slider) slider->ResetSliderValue();
+                                         [slider, id = mChildId](const std::string&, Model::ErrorCode) {
+                                             if (slider) slider->OnGoalAnswered(id);
                                          });
     if (auto* window = GetObject().Get<AnimatedScreen>()) window->Hide();
 }

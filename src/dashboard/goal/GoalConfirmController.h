@@ -13,7 +13,7 @@ public:
 
     void Describe(Fields& f) override;
 
-    void Setup(int aMinutes, GoalController& aGoalController);
+    void Setup(const std::string& childId, int aMinutes, GoalController& aGoalController);
     void OnConfirm();
     void OnCancel();
 
@@ -21,6 +21,7 @@ protected:
     void OnDisable() override { OnCancel(); }
 
 private:
+    std::string mChildId;
     int minutes = 0;
     Ref<GoalController> goalController;  // until the question is answered
 };

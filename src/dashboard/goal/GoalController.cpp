@@ -32,13 +32,18 @@ void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {
     const PresenterScreen* window = PresenterNavigator::GetPresenterScreen("DailyGoalConfirm");
     auto* confirmation = window ? window->GetObject().Get<GoalConfirmController>() : nullptr;
     if (!confirmation) return;
-    confirmation->Setup(Numbers::Round(sliderValue), *this);
+    confirmation->Setup(mChildId, Numbers::Round(sliderValue), *this);
     PresenterNavigator::OpenScreen(window->GetName());
+}
+
+void GoalController::OnGoalAnswered(const std::string& childId) {
+    if (childId == mChildId) ResetSliderValue();
 }
 
 void GoalController::ResetSliderValue() {
     const auto child = Users::AsChild(DashboardChild::GetTarget());
     if (!child) return;
+    mChildId = child->GetId();
     const auto minutes = static_cast<float>(child->GetReadTimeGoal() / 60);
     dailyGoalSlider->SetValue(minutes);
     ShowMinutes(minutes);  // the slider may end before

@@ -18,7 +18,10 @@ public:
     void OnDailyGoalSliderChange();
     void OnDailyGoalSliderDragEnd(float sliderValue);
     void ResetSliderValue();
+    void OnGoalAnswered(const std::string& childId);  // by the server, while another child may be shown
 
 private:
     void ShowMinutes(float minutes);
+
+    std::string mChildId;  // whose goal is shown
 };

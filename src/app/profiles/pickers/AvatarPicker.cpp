@@ -31,6 +31,9 @@ public:
         f.Operation("AvatarSelectorContinue", &AvatarPicker::AvatarSelectorContinue);
     }
 
+protected:
+    void OnCreate() override { currentChild.LeaveWhenRemoved(*this); }
+
 private:
     void SetCurrentChild(StringPresenter* idPresenter) { currentChild.Choose(idPresenter); }
     void SetReturnScreen(const std::string& screen) { returnScreen = screen; }

@@ -18,6 +18,9 @@ public:
         f.Operation("SetCurrentChild", &TopicPicker::SetCurrentChild);
     }
 
+protected:
+    void OnCreate() override { currentChild.LeaveWhenRemoved(*this); }
+
 private:
     void SetCurrentChild(StringPresenter* idPresenter) { currentChild.Choose(idPresenter); }
 };
