@@ -165,4 +165,21 @@ TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     EXPECT_EQ(TakeSent(), Lines{R"(PUT /api/mobile/child/12/notifications {"notificationIds":["9"]})"});
 }
 
+// The list that is on its way was written before.
+TEST_F(ChildrenTest, AMessageIsDismissedAlsoWhileTheListArrives) {
+    const std::string message = R"("call": "GET mobile/child/12/notifications", "body": {"result": [)"
+                                R"({"id": 7, "message": "Hello", "createdAt": "2026-12-24T10:00:00Z"}]})";
+    auto& table = tables->mNotificationTable;
+    SetRules("[{" + message + "}, {" + message + R"(, "after": "PUT mobile/child/12/notifications"}])");
+    table.ForceRefresh();
+    RunFrames();
+    ASSERT_EQ(table.GetUserNotifications("12").size(), 1u);
+
+    table.ForceRefresh();
+    RunFrame();
+    table.ReadChild("7", "12");
+    RunFrames();
+    EXPECT_TRUE(table.GetUserNotifications("12").empty());
+}
+
 }  // namespace
