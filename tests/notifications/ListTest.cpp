@@ -174,7 +174,7 @@ TEST_F(ListTest, TheStreakNoticeComesWithTheSecondVisitOfADay) {
     EXPECT_EQ(GetStreakNotice(), "none");
 
     for (const auto& [seconds, text] : {std::pair{"90", "for 2 more"},
-                                        {"150", "for 2 more"},
+                                        {"150", "for 3 more"},
                                         {"210", "for 4 more"},
                                         {"20", "for 1 more"},
                                         {"0", "none"},
