@@ -157,6 +157,7 @@ TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     // The answer to the first says nothing of the second.
     SetRules(R"([{"call": "PUT mobile/*", "wait": 0.3}, {"call": "PUT mobile/*", "status": 429}])");
     table.ReadChild("8", "12");
+    for (int i = 0; i < 8; ++i) RunFrame();  // side by side, either could come first
     table.ReadChild("9", "12");
     RunFrames();
     TakeWhole();
