@@ -142,10 +142,10 @@ void DatabaseTables::SetFollowUps() {
     // The server counts what it was sent; until its numbers are here, the device counts it.
     mBookReadingDataTable.OnChanged.Add(*this, [this] { mUserTable.RefreshTable({}, true); });
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
-    mGamePlayResultSenderTable.OnChanged.Add(*this, [this] {
-        mGamePlayResultTable.RefreshAnew([this](TableState state) {
-            if (state == TableState::Downloaded) mGamePlayResultSenderTable.OnChangedReturned();
-        });
+    mGamePlayResultSenderTable.OnSentData.Add(*this, [this](const auto& sent, std::int64_t) {
+        const std::string child = sent.front()->GetUserId();
+        const auto onStored = [=, this] { mGamePlayResultSenderTable.ForgetTaken(child); };
+        mGamePlayResultTable.AwaitNewList(child, onStored);
     });
 
     for (DatabaseTableBase* table : localTables) {

@@ -1,9 +1,9 @@
 #include "notifications/LocalNotifications.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Clock.h"
-#include "base/Numbers.h"
 #include "base/Replace.h"
 #include "data_model/providers/IStatisticsProvider.h"
 #include "data_model/providers/IUserProvider.h"
@@ -141,7 +141,7 @@ Record<Model::Notification> LocalNotifications::GetReadStreakNotification(const 
     auto list = ReadStreakList::Load();
     const ReadStreakEntity* entity = list.Find(userId);
     if (!entity || entity->read || entity->session <= 0 || entity->timeLeft <= 0) return nullptr;
-    const std::string minutes = std::to_string(std::max(Numbers::Round(entity->timeLeft / 60), 1));
+    const std::string minutes = std::to_string(static_cast<int>(std::ceil(entity->timeLeft / 60)));
     return CreateNotice(
         *entity, readStreakPrefix, readStreakType,
         ReplaceAll(TranslationManager::GetTranslation("notification_read_streak"), "{min}", minutes));

@@ -48,10 +48,9 @@ protected:
 
 TEST_F(QueriesTest, TimesAreRoundedToMinutes) {
     LogInTheo();
-    const std::tuple<float, const char*, const char*> cases[]{{150, "2 mins", "0 h 2 m"},
-                                                              {210, "4 mins", "0 h 4 m"},
-                                                              {3690, "62 mins", "1 h 2 m"},
-                                                              {7170, "120 mins", "2 h 0 m"}};
+    const std::tuple<float, const char*, const char*> cases[]{
+        {150, "2 min", "0 h 2 m"},   {210, "4 min", "0 h 4 m"},   {899, "14 min", "0 h 15 m"},
+        {900, "15 min", "0 h 15 m"}, {3690, "62 min", "1 h 2 m"}, {7170, "120 min", "2 h 0 m"}};
     for (const auto& each : cases) {
         const auto figures =
             GetFigures([&](auto& count) { count.todayReadTime = count.totalReadTime = std::get<0>(each); });
@@ -246,13 +245,13 @@ TEST_F(QueriesTest, EveryRecordingGetsARowWhateverItLacks) {
         {"id": "1", "recordingId": "a", "bookId": "11", "pageNumber": 4, "result": 1, "recordTime": "2024-03-05T10:00:00"},
         {"id": "2", "recordingId": "b", "bookId": "gone", "pageNumber": 2, "result": 0.875, "recordTime": "lately"},
         {"id": "3", "recordingId": "c", "pageNumber": 3, "result": 0.6},
-        {"id": "4", "recordingId": "d", "result": 0.49}]})";
+        {"id": "4", "recordingId": "d", "result": 0.4873421}]})";
     SetRules(R"([{"call": "GET mobile/child/12/analizedVoices", "times": -1, "body": )" +
              Json::Write(recordings) + "}]");
     LogInTheo();
     const auto list =
         Run<VoiceRecordingDetailsList>("VoiceRecordingDetails", {{"selectedVoiceRecordingId", "b"}});
-    ASSERT_EQ(Column(list, "voiceRecordingResult"), (Lines{"100%", "87.5%", "60%", "49%"}));
+    ASSERT_EQ(Column(list, "voiceRecordingResult"), (Lines{"100%", "87.5%", "60%", "48.7%"}));
     const auto row = [&](std::size_t i) { return dynamic_cast<VoiceRecordingResultModel&>(*list.items[i]); };
     EXPECT_EQ(row(0).bookTitleAndPage + ", " + row(0).dateOfRecording,
               "The Other Sock - Page 4, 05 March 2024");

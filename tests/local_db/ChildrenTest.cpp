@@ -157,12 +157,30 @@ TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     // The answer to the first says nothing of the second.
     SetRules(R"([{"call": "PUT mobile/*", "wait": 0.3}, {"call": "PUT mobile/*", "status": 429}])");
     table.ReadChild("8", "12");
+    for (int i = 0; i < 8; ++i) RunFrame();  // side by side, either could come first
     table.ReadChild("9", "12");
     RunFrames();
     TakeWhole();
     table.SendIfNeeded();
     RunFrames();
     EXPECT_EQ(TakeSent(), Lines{R"(PUT /api/mobile/child/12/notifications {"notificationIds":["9"]})"});
+}
+
+// The list that is on its way was written before.
+TEST_F(ChildrenTest, AMessageIsDismissedAlsoWhileTheListArrives) {
+    const std::string message = R"("call": "GET mobile/child/12/notifications", "body": {"result": [)"
+                                R"({"id": 7, "message": "Hello", "createdAt": "2026-12-24T10:00:00Z"}]})";
+    auto& table = tables->mNotificationTable;
+    SetRules("[{" + message + "}, {" + message + R"(, "after": "PUT mobile/child/12/notifications"}])");
+    table.ForceRefresh();
+    RunFrames();
+    ASSERT_EQ(table.GetUserNotifications("12").size(), 1u);
+
+    table.ForceRefresh();
+    RunFrame();
+    table.ReadChild("7", "12");
+    RunFrames();
+    EXPECT_TRUE(table.GetUserNotifications("12").empty());
 }
 
 }  // namespace

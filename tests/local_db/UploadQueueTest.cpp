@@ -139,12 +139,12 @@ TEST_F(UploadQueueTest, SendsAReadingAgainOnlyWhenItHasFailed) {
     EXPECT_EQ(TakeUploads(), Lines{"12 readBook 1"});
 }
 
-// The list that is on its way was written before the game arrived.
+// The list that is on its way was written before the game arrived, and the next one comes after those of the
+// siblings.
 TEST_F(UploadQueueTest, ShowsAGameAlsoWhileItIsSent) {
-    tables->mUserTable.LogOut();
-    LogIn("theo.park", "Theo-reads7");
     SetRules(R"([{"call": "GET mobile/child/12/gamePlayResults",
-                  "after": "POST mobile/child/12/gamePlayResult"}])");
+                  "after": "POST mobile/child/12/gamePlayResult"},
+                 {"call": "GET mobile/child/12/gamePlayResults", "wait": 0.2}])");
     const auto runFrame = [] {
         FrameLoop::RunFrame(0.01f);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -5,14 +5,16 @@
 #include "notifications/NotificationLink.h"
 #include "notifications/NotificationList.h"
 #include "notifications/lists/NotificationCenterScreen.h"
+#include "screens/models/library/LibraryData.h"
 #include "screens/models/users/Profile.h"
 #include "session/DemoTest.h"
 #include "session/Users.h"
 #include "text/TextMarkup.h"
 
 namespace Query {
+std::shared_ptr<ScreenModel::LibraryData> LibraryData();
 std::shared_ptr<ScreenModel::NotificationCenterProfiles> NotificationCenterProfiles();
-}
+}  // namespace Query
 
 namespace {
 
@@ -86,6 +88,7 @@ TEST_F(ListTest, EachKindOfLinkGetsItsPictureAndFlags) {
 
     const auto rows = GetRows();
     ASSERT_EQ(rows.size(), std::size(cases));
+    EXPECT_EQ(Query::LibraryData()->notificationCount, std::to_string(rows.size())) << "on the bell";
     for (std::size_t i = 0; i < rows.size(); ++i) {
         EXPECT_EQ(rows[i].link, cases[i].first);
         EXPECT_EQ(rows[i].outLined, i % 2 == 0);
@@ -171,7 +174,7 @@ TEST_F(ListTest, TheStreakNoticeComesWithTheSecondVisitOfADay) {
     EXPECT_EQ(GetStreakNotice(), "none");
 
     for (const auto& [seconds, text] : {std::pair{"90", "for 2 more"},
-                                        {"150", "for 2 more"},
+                                        {"150", "for 3 more"},
                                         {"210", "for 4 more"},
                                         {"20", "for 1 more"},
                                         {"0", "none"},

@@ -26,11 +26,11 @@ Records<Model::AnalizedVoices> FindRecordings() {
         [&](const Model::AnalizedVoices& recording) { return recording.userId == target->id; });
 }
 
-// Seven digits are all that a float has: 0.6 is "60%", not "60.000004%".
+// With three digits: "87.5%" or "60%", and never "87.34219%".
 std::string ToPercent(float score) {
     std::array<char, 32> text;
     const auto end =
-        std::to_chars(text.data(), text.data() + text.size(), score * 100, std::chars_format::general, 7).ptr;
+        std::to_chars(text.data(), text.data() + text.size(), score * 100, std::chars_format::general, 3).ptr;
     return std::string(text.data(), end) + "%";
 }
 

@@ -52,6 +52,7 @@ void DatabaseNotificationTable::SetLatestUpdate(std::optional<DateTime> date, La
     mState.LatestUpdateArrived(date, language);
     if (!mState.NeedsUpdate()) return SendOneTimeNotification(TableState::Downloaded);
     mState.UpdateRequestSent();
+    mReadMeanwhile.clear();
     mEndpoint.GetItems(
         WhileAlive([this](const Notifications& items, Lang itemsLanguage, const std::string& userId) {
             const std::string key = std::string(Translations::GetName(itemsLanguage)) + " " + userId;
@@ -67,7 +68,9 @@ void DatabaseNotificationTable::SetData(const Notifications& items, Lang languag
     std::erase_if(list, [&](const auto& item) {
         return item->userId == userId || !mUsers.IsUserHavePermission(item->GetUserId());
     });
-    list.insert(list.end(), items.begin(), items.end());
+    std::ranges::copy_if(items, std::back_inserter(list), [this](const auto& item) {
+        return std::ranges::count(mReadMeanwhile, item->GetId()) == 0;
+    });
 }
 
 // The language may have been changed meanwhile.
@@ -126,6 +129,7 @@ void DatabaseNotificationTable::SendIfNeeded() {
 
 // Others may have been seen since it was told of these.
 void DatabaseNotificationTable::OnNotificationReadReturned(const std::string& userId, const Ids& ids) {
+    mReadMeanwhile.insert(mReadMeanwhile.end(), ids.begin(), ids.end());
     const auto isTaken = [&](const std::string& id) { return std::ranges::count(ids, id) > 0; };
     const auto marks = database.mNotificationIds.find(userId);
     if (marks != database.mNotificationIds.end()) std::erase_if(marks->second, isTaken);

@@ -57,4 +57,5 @@ private:
     const IAppSettingsDatabase& mSettings;
     const IUserProvider& mUsers;
     Lang mStoredLanguage = Translations::defaultLanguage;
+    Ids mReadMeanwhile;  // told to the server since it was asked for the lists, which may lack that
 };

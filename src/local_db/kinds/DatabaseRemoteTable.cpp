@@ -25,9 +25,9 @@ void DatabaseRemoteTable::ForceRefresh() {
     SendOneTimeNotification(offlineState);
 }
 
-void DatabaseRemoteTable::RefreshAnew(Callback callback) {
-    if (mState.IsNotRefreshIng()) return RefreshTable(std::move(callback), true);
-    RefreshTable([=, this](TableState) { RefreshTable(callback, true); }, true);
+void DatabaseRemoteTable::RefreshAnew() {
+    if (mState.IsNotRefreshIng()) return ForceRefresh();
+    RefreshTable([this](TableState) { ForceRefresh(); }, true);
 }
 
 void DatabaseRemoteTable::NotForceRefresh() {

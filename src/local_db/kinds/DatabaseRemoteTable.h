@@ -9,13 +9,12 @@ class DatabaseRemoteTable : public DatabaseTableBase, public IDatabaseRemote {
 public:
     void RefreshTable(Callback callback, bool forced = false) override;
     virtual void ForceRefresh();
-    // For what the server was just told: an answer that is on its way may lack it.
-    void RefreshAnew(Callback callback);
 
 protected:
     explicit DatabaseRemoteTable(Name name);
 
     virtual void AskServer() = 0;
+    void RefreshAnew();                                   // asks once more if an answer is on its way
     virtual void OnRefreshReqested() { ForceRefresh(); }  // by a table that needs this one
     void DataStored() override;
     void OnErrorRecived(Model::ErrorCode) override { SendOneTimeNotification(TableState::ConnectionNeeded); }

@@ -95,13 +95,6 @@ public:
         }
     }
 
-    // The server's data has caught up with what was sent.
-    void OnChangedReturned() {
-        if (this->database.mSentElements.empty()) return;
-        this->database.mSentElements.clear();
-        this->SaveInThisFrame();
-    }
-
 private:
     using Ids = std::unordered_set<std::string>;
 

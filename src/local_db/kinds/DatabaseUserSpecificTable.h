@@ -30,15 +30,27 @@ public:
 
     SyncState GetState() const override { return this->GetSyncState(); }
 
+    // For what the server was just told of a user: lists that are on their way may lack it.
+    void AwaitNewList(const std::string& userId, std::function<void()> onStored) {
+        mAwaited.emplace_back(userId, std::move(onStored));
+        this->RefreshAnew();
+    }
+
 private:
     const OrderedMap<std::string, Record<T>>& GetItems() const override { return this->database.mElements; }
 
     void AskServer() override {
         this->mState.UpdateRequestSent();
-        mEndpoint.GetItems(this->WhileAlive([this](const Records<T>& items, const std::string& userId) {
-            this->UserDataArrived(userId, [=, this] { SetData(items, userId); });
-        }),
-                           this->GetUserErrorCallback());
+        const auto awaited = std::exchange(mAwaited, {});
+        const auto onArrived = [=, this](const Records<T>& items, const std::string& userId) {
+            this->UserDataArrived(userId, [=, this] {
+                SetData(items, userId);
+                for (const auto& [user, onStored] : awaited) {
+                    if (user == userId) onStored();
+                }
+            });
+        };
+        mEndpoint.GetItems(this->WhileAlive(onArrived), this->GetUserErrorCallback());
     }
 
     // The user's earlier items go, and those of users who left the account.
@@ -55,6 +67,7 @@ private:
 
     const IUserProvider& mUsers;
     UserSpecificEndpoint<T>& mEndpoint;
+    std::vector<std::pair<std::string, std::function<void()>>> mAwaited;  // by user, of the next request
 };
 
 // Not inline, or whoever makes a table would compile its file format once more.
