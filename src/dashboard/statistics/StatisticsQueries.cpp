@@ -39,7 +39,7 @@ void SetTokens(DashboardStatistics& model, const Model::UserStatistic& statistic
 // A child who reads "15 of 15" stops, so the last half minute isn't rounded up to the goal.
 int CountMinutesToday(float seconds, int goal) {
     const int minutes = Numbers::Round(seconds / 60);
-    return seconds < static_cast<float>(goal) ? std::min(minutes, goal / 60 - 1) : minutes;
+    return seconds < static_cast<float>(goal) ? std::min(minutes, (goal - 1) / 60) : minutes;
 }
 
 void SetReadTimes(DashboardStatistics& model, const Model::UserStatistic& statistic, int goal) {
