@@ -33,6 +33,11 @@ TEST_F(ButtonLayerTest, FollowsTheFinger) {
     Release();
     EXPECT_EQ(button.GetState(), ButtonLayer::State::Normal);
     EXPECT_EQ(button.TextComponent()->GetColor(), Color(1, 1, 1, 1));
+    Press(button.GetPosition());
+    Book::Instance->Pause();
+    Release();
+    Book::Instance->Resume();
+    EXPECT_EQ(button.GetState(), ButtonLayer::State::Normal);
     button.DebugDisable();
     Tap("it");
     EXPECT_EQ(button.GetState(), ButtonLayer::State::Disabled);

@@ -76,7 +76,7 @@ TEST_F(LayerInteractionTest, APauseEndsWhatATouchHasBegun) {
         const char* start;
         const char* end;
     };
-    for (const Case& each : {Case{"2", "1", "2"}, Case{"3", "3", "4"}}) {
+    for (const Case& each : {Case{"2", "1", "2"}, Case{"3", "3", "4"}, Case{"3", "3", "5"}}) {
         const auto action = [](const std::string& event, const std::string& type) {
             return "<LayerAction eventtype='" + event + "' actiontype='" + type +
                    "' target='cat' value='sway'/>";

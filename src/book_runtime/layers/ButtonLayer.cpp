@@ -183,13 +183,23 @@ void ButtonLayer::Fade() {
 
 void ButtonLayer::OnStateChanged(State aState, bool aForce) {
     if (aState == mCurrentState && !aForce) return;
+    ShowState(aState);
+    SetInteractionEnabled(aState != State::Disabled && !IsPlaced() && mData->interacttype > 0);
+}
+
+void ButtonLayer::ShowState(State aState) {
     mCurrentState = aState;
     for (const State state : {State::Normal, State::Active, State::Disabled}) {
         GetContent(state).SetAlpha(state == aState ? 1 : 0);
     }
     SetCaptionColor(GetContent(aState).textcolor);
-    SetInteractionEnabled(aState != State::Disabled && !IsPlaced() && mData->interacttype > 0);
     EventStateChanged(aState);
+}
+
+// A button under the finger would stay lit: it no longer hears that the finger lifts.
+void ButtonLayer::SetInteractionEnabled(bool aIsEnabled) {
+    CaptionedLayer::SetInteractionEnabled(aIsEnabled);
+    if (!aIsEnabled && mCurrentState == State::Active) ShowState(State::Normal);
 }
 
 void ButtonLayer::SetStateColor(State aState, Color aColor) {

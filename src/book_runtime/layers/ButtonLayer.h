@@ -40,6 +40,7 @@ public:
     void Load(Page* aPage, std::shared_ptr<Xml::Layer> aData) override;
     Vec2 GetDefaultSize() const override;
     void UpdateFromVariable(Xml::VariableType aType) override;
+    void SetInteractionEnabled(bool aIsEnabled) override;
 
     State GetState() const { return mCurrentState; }
     void SetState(State aState);  // fades over
@@ -65,6 +66,7 @@ private:
     void ApplyFit();
     void ReadStateColors();
     void Fade();
+    void ShowState(State aState);
     void ShareNormalSprite();
     StateContent& GetContent(State aState) { return mStates[static_cast<std::size_t>(aState)]; }
 

@@ -32,9 +32,10 @@ void Layer::SetInteractionEnabled(bool aIsEnabled) {
 // Nobody hears the finger lift any more, and what the touch has begun would go on for ever.
 void Layer::BreakOffInteraction() {
     if (GetInteractionType() == InteractType::Hold) FireEventActions(Xml::LayerEventType::OnHoldEnd);
-    if (GetInteractionType() != InteractType::DragAndDrop) return;
+    if (!std::exchange(mIsCarried, false)) return;
     DrawAmongOthers(*this);
     PutBack(*this);  // or the piece could stay where no finger reaches it
+    FireEventActions(Xml::LayerEventType::OnDragFailed);
     FireEventActions(Xml::LayerEventType::OnDragEnd);
 }
 

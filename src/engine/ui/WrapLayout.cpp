@@ -68,7 +68,7 @@ std::vector<WrapLayout::Row> WrapLayout::GetRows() const {
             rows.push_back({{child}, size});
         } else {
             Row& row = rows.back();
-            row.children.push_back(child);
+            row.children.insert(mIsRightToLeft ? row.children.begin() : row.children.end(), child);
             row.size = {row.size.x + mSpacing.x + size.x, std::max(row.size.y, size.y)};
         }
     }

@@ -10,6 +10,8 @@ public:
     Vec2 GetSpacing() const { return mSpacing; }  // between neighbours, and between rows
     void SetSpacing(Vec2 spacing) { Change(mSpacing, spacing); }
 
+    void SetRightToLeft(bool isRightToLeft) { Change(mIsRightToLeft, isRightToLeft); }
+
     void CalculateLayoutInputHorizontal() override;
     void SetLayoutHorizontal() override;
     void CalculateLayoutInputVertical() override;
@@ -17,11 +19,12 @@ public:
 
 private:
     struct Row {
-        std::vector<RectTransform*> children;
+        std::vector<RectTransform*> children;  // from the left
         Vec2 size;
     };
     std::vector<Row> GetRows() const;
     float GetHeight(const std::vector<Row>& rows) const;
 
     Vec2 mSpacing;
+    bool mIsRightToLeft = false;
 };

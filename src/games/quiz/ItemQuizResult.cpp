@@ -11,10 +11,13 @@ REGISTER_COMPONENT(ItemQuizResult);
 
 namespace {
 
-std::string Shorten(const std::string& aText, int aMaxLength) {
+// What is read last goes.
+std::string Shorten(const std::string& aText, int aMaxLength, bool aIsRightToLeft) {
     const std::u16string units = ToUtf16(aText);
     const auto length = static_cast<std::size_t>(std::max(aMaxLength, 0));
-    return units.size() > length ? ToUtf8(units.substr(0, length)) + "..." : aText;
+    if (units.size() <= length) return aText;
+    return aIsRightToLeft ? "..." + ToUtf8(units.substr(units.size() - length))
+                          : ToUtf8(units.substr(0, length)) + "...";
 }
 
 }  // namespace
@@ -31,9 +34,9 @@ void ItemQuizResult::Setup(bool aGoodAnswer, const std::string& aQuestion, const
                            const std::string& aCorrectAnswer) {
     mImageGoodAnswer->SetActive(aGoodAnswer);
     mImageBadAnswer->SetActive(!aGoodAnswer);
-    mTextQuestion->SetText(Shorten(aQuestion, mMaxLengthQuestion));
-    mTextAnswerGood->SetText(Shorten(aCorrectAnswer, mMaxLengthAnswer));
-    mTextAnswerBad->SetText(Shorten(aUserAnswer, mMaxLengthAnswer));
+    ShowText(*mTextQuestion, aQuestion, mMaxLengthQuestion);
+    ShowText(*mTextAnswerGood, aCorrectAnswer, mMaxLengthAnswer);
+    ShowText(*mTextAnswerBad, aUserAnswer, mMaxLengthAnswer);
     mTextAnswerGood->GetObject().SetActive(!aCorrectAnswer.empty());
     mTextAnswerBad->GetObject().SetActive(!aGoodAnswer && !aUserAnswer.empty());
 }
@@ -50,7 +53,7 @@ void ItemQuizResult::ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
     mPictureGood->GetObject().GetParent()->SetActive(aCorrectAnswer || wrongAnswer);
 }
 
-void ItemQuizResult::ReadFromRight() {
-    for (const auto& text : {mTextQuestion, mTextAnswerGood, mTextAnswerBad})
-        ArabicUtils::RepairArabic(text.Get(), std::string(text->GetText()));
+void ItemQuizResult::ShowText(Text& aWidget, const std::string& aText, int aMaxLength) const {
+    const std::string text = Shorten(aText, aMaxLength, mIsRightToLeft);
+    mIsRightToLeft ? ArabicUtils::RepairArabic(&aWidget, text) : aWidget.SetText(text);
 }

@@ -69,6 +69,7 @@ void WordOrdering::SetUpLayout() {
     CoverLayer(mLayout->GetObject(), *mTarget);
     mLayout->SetAlign(ToAlign(mData.alignment));
     mLayout->SetSpacing({mData.spacingx, mData.spacingy});
+    mLayout->SetRightToLeft(IsRightToLeft());
 }
 
 int WordOrdering::FindWord(const Layer* aLayer) const {
@@ -104,7 +105,6 @@ void WordOrdering::OnLayerInPlace(Layer* aLayer) {
     aLayer->SetInteractionEnabled(true);
     aLayer->GetObject().SetParent(mLayout->GetObject(), false);
     aLayer->GetRect().SetScale(aLayer->GetData()->scale.GetXY());
-    if (IsRightToLeft()) aLayer->GetObject().SetSiblingIndex(0);
     FitOnLayer(mLayout->GetObject());
     if (mLayersInPlace.size() == mData.itemsnew.size()) Check();
 }

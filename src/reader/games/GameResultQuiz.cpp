@@ -25,9 +25,9 @@ void GameResultQuiz::Load(Page* aPage) {
     const std::vector<Quiz::Answer>& answers = quiz->GetAnswers();
     for (const Quiz::Answer& answer : answers) {
         auto* row = SceneObject::Copy(mItemPrefab, mItemRoot.Get()).Get<ItemQuizResult>();
+        row->SetRightToLeft(GameText::IsRightToLeft(*aPage));
         row->Setup(answer.iscorrect, answer.question, answer.useranswer, answer.correctanswer);
         row->ShowPictures(answer.userPicture, answer.correctPicture);
-        if (GameText::IsRightToLeft(*aPage)) row->ReadFromRight();
         mItems.emplace_back(row);
     }
     const auto correct = std::ranges::count_if(answers, &Quiz::Answer::iscorrect);

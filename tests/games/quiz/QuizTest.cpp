@@ -183,9 +183,9 @@ TEST_F(GameTest, RowsOfAQuizResultShowLongTexts) {
     EXPECT_TRUE(row.FindBelow("GoodMark")->IsActive());
 
     const std::string last(18, 'a'), first(18, 'b');  // each fills a line
-    item.Setup(true, last + " " + first, "", "");
-    item.ReadFromRight();
-    EXPECT_EQ(getText("Question"), first + "\n" + last);
+    item.SetRightToLeft(true);
+    item.Setup(true, std::string(92, 'a') + " " + last + " " + first, "", "");
+    EXPECT_TRUE(getText("Question").starts_with(first + "\n")) << getText("Question");
 }
 
 }  // namespace

@@ -87,8 +87,14 @@ TEST_F(WordOrderingTest, ASentenceCanRunFromRightToLeft) {
     Drag("the", "line");
     Drag("cat", "line");
     EXPECT_EQ(Across("cat"), -60);
+    Get("line").SetSize({220, 220});  // room for two words in a row
     Drag("sings", "line");
     EXPECT_TRUE(game.IsFinished());
+    RunFrames(1);
+    EXPECT_EQ(Across("the"), 60);
+    EXPECT_EQ(Across("cat"), -60);
+    EXPECT_EQ(Get("the").GetPosition().y, Get("cat").GetPosition().y);
+    EXPECT_GT(Get("the").GetPosition().y, Get("sings").GetPosition().y);
 }
 
 TEST_F(WordOrderingTest, APageThatIsLeftTakesItsWordsBack) {
