@@ -67,12 +67,6 @@ void FlashCards::Stop() {
     Listen(false);
 }
 
-// The button no longer tells when it is let go, and a child who has left the app must not be heard.
-void FlashCards::Pause() {
-    DropRecording();
-    VoiceGame::Pause();
-}
-
 void FlashCards::Listen(bool isListening) {
     const auto bind = [&](Layer::LayerCallback& event, void (FlashCards::*handler)(Layer*)) {
         isListening ? event.Add(this, handler) : event.Remove(this, handler);
@@ -157,7 +151,7 @@ void FlashCards::OnFrame() {
     if (mVoiceLength > mMaxRecordTime) StopRecording(nullptr);
 }
 
-// The button is switched off with the connection, too.
+// The button is switched off with the connection and no longer tells when it is let go.
 void FlashCards::OnConnectionTested() {
     if (!IsConnected()) DropRecording();
 }

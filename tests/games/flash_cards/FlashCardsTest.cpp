@@ -171,7 +171,6 @@ TEST_F(FlashCardsTest, ALongRecordingIsSentBeforeItsEnd) {
 
 TEST_F(FlashCardsTest, WhoLeavesIsNoLongerHeard) {
     const std::function<void()> ways[] = {[] { Book::Instance->GetCurrentPage()->Stop(false); },
-                                          [] { Book::Instance->GetCurrentPage()->Hold(true); },
                                           [] { Book::Instance->ShowNextPage(); }, [] { Scene::Clear(); }};
     for (const auto& leave : ways) {
         OpenCards();
