@@ -5,6 +5,7 @@
 #include "notifications/NotificationLink.h"
 #include "notifications/NotificationList.h"
 #include "notifications/lists/NotificationCenterScreen.h"
+#include "screens/models/library/LibraryData.h"
 #include "screens/models/users/Profile.h"
 #include "session/DemoTest.h"
 #include "session/Users.h"
@@ -95,6 +96,7 @@ TEST_F(ListTest, EachKindOfLinkGetsItsPictureAndFlags) {
             << cases[i].first;
     }
     EXPECT_EQ(rows[0].createdAt, "09:59 - 03/10/2026");
+    EXPECT_EQ(Run<ScreenModel::LibraryData>("LibraryData").notificationCount, std::to_string(rows.size()));
 }
 
 TEST_F(ListTest, AShortListIsFilledUpUntilItsLastMessageIsRead) {

@@ -85,7 +85,7 @@ std::shared_ptr<ScreenModel::LibraryData> LibraryData() {
     data->hasLevelSelector = LibraryHasLevelSelector();
     const auto user = Users::GetActive();
     if (user && Restrictions::IsUserDataAvailable()) {
-        const std::size_t count = GetNotifications(user, 0, false)->items.size();
+        const std::size_t count = GetNotifications(user, 0, true)->items.size();  // as its screen lists them
         data->hasNotificationIcon = true;
         data->hasNotificationCount = count > 0;
         if (count > 0) data->notificationCount = std::to_string(count);
