@@ -213,6 +213,17 @@ TEST_F(QueriesTest, EarnedBadgesComeFirstAndOfThoseTheLatest) {
     EXPECT_EQ(Run<Badges>("DashboardBadgesLimited").items.size(), 5u);
 }
 
+TEST_F(QueriesTest, ABadgeOutlastsItsBook) {
+    SetRules(
+        R"([{"call": "GET mobile/books/blacklist", "times": -1, "body": {"result": {"bookIds": [11]}}}])");
+    LogInTheo();
+    ASSERT_FALSE(LocalData::FindVisibleBook("11"));
+    int won = 0;
+    for (const auto& row : Run<Badges>("DashboardBadges").items)
+        won += row->GetPropertyValue<bool>("claimed");
+    EXPECT_EQ(std::to_string(won), GetFigures().totalBadges);
+}
+
 TEST_F(QueriesTest, ABadgeListsItsBooks) {
     LogInTheo();
     const auto find = [](const std::string& id) { return Run<Badge>("BadgeWithBook", {{"badgeId", id}}); };

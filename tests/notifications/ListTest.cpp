@@ -98,6 +98,7 @@ TEST_F(ListTest, EachKindOfLinkGetsItsPictureAndFlags) {
             << cases[i].first;
     }
     EXPECT_EQ(rows[0].createdAt, "09:59 - 03/10/2026");
+    EXPECT_EQ(Run<ScreenModel::LibraryData>("LibraryData").notificationCount, std::to_string(rows.size()));
 }
 
 TEST_F(ListTest, AShortListIsFilledUpUntilItsLastMessageIsRead) {

@@ -106,6 +106,13 @@ std::shared_ptr<Badges> DashboardBadges() {
         const auto tile = badge ? CreateBadgeFromModel(*badge, target, false) : nullptr;
         if (tile && (tile->claimed || !tile->bookIsHided)) tiles.push_back(tile);
     }
+    // A badge outlasts its book, which may be withdrawn, or hidden from the child that has won it.
+    const auto child = Users::AsChild(target);
+    for (const auto& badge : LocalData::badgeTable().GetAll()) {
+        const bool isWon = child && !badge->bookIds.empty() && HasEarned(*child, *badge);
+        if (isWon && std::ranges::count(tiles, badge->GetId(), &Badge::id) == 0)
+            tiles.push_back(CreateBadgeFromModel(*badge, child, false));
+    }
     return MakeGallery(std::move(tiles));
 }
 
