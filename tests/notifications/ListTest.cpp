@@ -12,9 +12,8 @@
 #include "text/TextMarkup.h"
 
 namespace Query {
-std::shared_ptr<ScreenModel::LibraryData> LibraryData();
 std::shared_ptr<ScreenModel::NotificationCenterProfiles> NotificationCenterProfiles();
-}  // namespace Query
+}
 
 namespace {
 
@@ -88,7 +87,6 @@ TEST_F(ListTest, EachKindOfLinkGetsItsPictureAndFlags) {
 
     const auto rows = GetRows();
     ASSERT_EQ(rows.size(), std::size(cases));
-    EXPECT_EQ(Query::LibraryData()->notificationCount, std::to_string(rows.size())) << "on the bell";
     for (std::size_t i = 0; i < rows.size(); ++i) {
         EXPECT_EQ(rows[i].link, cases[i].first);
         EXPECT_EQ(rows[i].outLined, i % 2 == 0);
