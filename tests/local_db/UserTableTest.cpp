@@ -275,4 +275,34 @@ TEST_F(UserTableTest, ProfilesChangeWithTheServer) {
     EXPECT_EQ(users().GetUser(noa->GetId()), nullptr);
 }
 
+// The list that is on its way was written before.
+TEST_F(UserTableTest, ProfilesKeepTheirChangesAlsoWhileAListArrives) {
+    Start();
+    LogIn();
+    const auto change = [&](const std::string& call, const std::string& children, const auto& send) {
+        SetRules(R"([{"call": "GET mobile/children", "after": ")" + call + R"(", "body": {"result": [)" +
+                 children + "]}}]");
+        users().ForceRefresh();
+        send();
+        RunFrames();
+    };
+    const auto ignore = [](auto, auto) {};
+    const std::string mila = R"({"id": 11, "type": "child", "name": "Mila"})";
+    const std::string theo = R"({"id": 12, "type": "child", "name": "Theo"})";
+
+    change("DELETE mobile/child/12", mila + ", " + theo, [&] { users().DeleteChild("12", ignore); });
+    EXPECT_EQ(users().GetUser("12"), nullptr);
+
+    Model::Child child;
+    child.name = "Noa";
+    child.username = "noa";
+    change("POST mobile/children", mila, [&] { users().RegisterChild(child, "noa-reads", ignore); });
+    EXPECT_EQ(users().GetMyChildren().back()->GetName(), "Noa");
+
+    const auto renamed = Model::Copy(*users().GetMyChildren().front());
+    renamed->name = "Mila Rose";
+    change("PUT mobile/child/11", mila, [&] { users().SaveChild(*renamed, {}, ignore, false); });
+    EXPECT_EQ(users().GetUser("11")->GetName(), "Mila Rose");
+}
+
 }  // namespace

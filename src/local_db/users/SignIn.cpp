@@ -127,6 +127,7 @@ void DatabaseUserTable::OnSaved(Record<Model::User> user) {
 
 // Its figures may lack a reading that was taken meanwhile, or count one that still waits here.
 void DatabaseUserTable::TakeSaved(const Record<Model::User>& user) {
+    mIsOvertaken = true;
     const auto known = std::dynamic_pointer_cast<const Model::Child>(GetUser(user->GetId()));
     const auto* child = dynamic_cast<const Model::Child*>(user.get());
     if (known && child) {
@@ -171,6 +172,7 @@ void DatabaseUserTable::PasswordRecovery(Callback<RecoveryState> callback, const
 void DatabaseUserTable::DeleteChild(const std::string& childId, Callback<DeleteState> callback) {
     mEndpoint.DeleteChild(
         WhileAlive([=, this] {
+            mIsOvertaken = true;
             mActiveUser.DeleteChild(childId);
             SaveInThisFrame();
             callback(DeleteState::Deleted, {});
@@ -208,6 +210,7 @@ void DatabaseUserTable::RegisterChild(const Model::Child& child, const Model::Te
     mEndpoint.ReigsterChild(
         WhileAlive([=, this](const Record<Model::Child>& registered) {
             if (!AccountHandler::IsOutdated()) {
+                mIsOvertaken = true;
                 mActiveUser.OnChildRegistered(registered);
                 SaveInThisFrame();
             }
