@@ -43,13 +43,14 @@ TEST_F(LaunchTest, ASoundArchiveWaitsUntilThereIsRoomToOpenIt) {
     Drive("device network false\n" + Open("11"));
 }
 
-TEST_F(LaunchTest, OpensOnceWhateverHappensWhileTheWordListIsFetched) {
-    const std::string waitForWords = R"(rules [{"call": "GET files/words/*", "after": "GET mobile/never"}]
+const std::string waitForWords = R"(rules [{"call": "GET files/words/*", "after": "GET mobile/never"}]
 tap Actions/Read
 until 60 Actions/Read progress 1
 frames 2
 expect Read/Play active false
 )";
+
+TEST_F(LaunchTest, OpensOnceWhateverHappensWhileTheWordListIsFetched) {
     const Texts records = Drive(Show("11") + waitForWords + R"(call Actions/Read Play
 pause
 return
@@ -63,6 +64,16 @@ sent
 )");
     EXPECT_EQ(records, Texts{"read 11 [0]"});
     EXPECT_EQ(GetStoredBooks(), (Texts{"folder 11", "archive 11", "archive 14"}));
+}
+
+TEST_F(LaunchTest, CanBeReadAfterALookAtTheHeadphonesWhileTheWordListIsFetched) {
+    Drive(Show("11") + waitForWords + R"(press Headphones
+release
+expect Actions/Read active false
+tap Headphones
+tap Actions/Read
+until 60 OpenBook isPlaying true
+)");
 }
 
 TEST_F(LaunchTest, AWordListThatIsLateComesIntoTheOpenBook) {

@@ -49,7 +49,9 @@ void LrrController::OnCreate() {
 
 // A screen that was left opens no book.
 void LrrController::OnDisable() {
-    if (mPhase == Phase::Launching) CleanUp();
+    if (mPhase != Phase::Launching) return;
+    CleanUp();
+    Show(LrrHandler::HasDownloaded(mBook.bookId, mVersion), false);
 }
 
 void LrrController::OnDestroy() { Model::QuitHandlerManager::Remove(*this); }
