@@ -4,6 +4,7 @@
 #include "scene/FrameLoop.h"
 #include "scene/SceneObject.h"
 #include "session/DemoTest.h"
+#include "session/LinkState.h"
 #include "session/Users.h"
 
 namespace {
@@ -19,6 +20,9 @@ protected:
     static void Open(const std::string& link) {
         ProcessDeeplinkManager::deepLinkUrl = "lirrareading://?" + link;
         EXPECT_TRUE(ProcessDeeplinkManager::Instance->OpenPendingLink());
+        RunSecond();
+    }
+    static void RunSecond() {
         for (int i = 0; i < 10; ++i) FrameLoop::RunFrame(0.1f);
     }
     static std::string GetActive() { return Users::GetActive() ? Users::GetActive()->GetName() : "nobody"; }
@@ -48,6 +52,15 @@ TEST_F(LinksTest, TheAccountBeforeIsSignedOutFirst) {
     EXPECT_EQ(GetActive(), "nobody");
     RunFrames();
     EXPECT_EQ(GetActive(), "Ms Lindqvist");
+}
+
+TEST_F(LinksTest, EscapedValuesArriveAsTheyWere) {
+    Open("ssoId=classera&clientToken=demo%2Dteacher&returnUrl=https%3A%2F%2Fa.example%2Fb%3Fc%3Dd%26e");
+    RunFrames();
+    RunSecond();
+    RunFrames();
+    EXPECT_EQ(GetActive(), "Ms Lindqvist");
+    EXPECT_EQ(LinkState::returnUrl, "https://a.example/b?c=d&e");
 }
 
 }  // namespace

@@ -38,6 +38,11 @@ bool LeadsSomewhere(const ActivationLink& link) {
     return IsStored(*link.bookId);
 }
 
+// Escaped as a whole, or written out but for its "?".
+std::string ReadAddress(const std::string& value) {
+    return HttpAddress::IsWeb(value) ? ReplaceAll(value, "%3F", "?") : HttpAddress::Unescape(value);
+}
+
 void OpenTarget(const ActivationLink& link) {
     if (!link.bookId) return PresenterNavigator::OpenScreen("Library", nullptr, 0);
     PresenterNavigator::OpenScreen(
@@ -98,8 +103,7 @@ void ProcessDeeplinkManager::OnDestroy() {
 }
 
 void ProcessDeeplinkManager::OnMyAppQuit() {
-    const std::string address = ReplaceAll(LinkState::returnUrl, "%3F", "?");
-    if (HttpAddress::IsWeb(address)) Application::OpenAddress(address);
+    if (HttpAddress::IsWeb(LinkState::returnUrl)) Application::OpenAddress(LinkState::returnUrl);
 }
 
 // A link arrives
@@ -114,7 +118,7 @@ bool ProcessDeeplinkManager::OpenPendingLink(std::function<void()> onDeadEnd) {
     if (deepLinkUrl.empty()) return false;
     const auto link = ActivationLink::Read(std::exchange(deepLinkUrl, ""));
     if (!link) return false;
-    if (link->returnUrl) LinkState::returnUrl = *link->returnUrl;
+    if (link->returnUrl) LinkState::returnUrl = ReadAddress(*link->returnUrl);
     if (LeadsSomewhere(*link)) {
         StopRoutines();
         Open(*link);
@@ -210,7 +214,10 @@ void ProcessDeeplinkManager::StartClientSignIn(const ActivationLink& link) {
         if (isLatest()) Fail({}, "SSO Failed");
     };
     IUserProvider& users = LocalData::userProvider();
-    const auto& [type, secret, provider] = *link.ssoData;
+    const SSOType type = link.ssoData->type;
+    // The call escapes them again.
+    const std::string secret = HttpAddress::Unescape(link.ssoData->sentData);
+    const std::string provider = HttpAddress::Unescape(link.ssoData->ssoid);
     const std::string& back = LinkState::returnUrl;
     if (link.bookId && type == SSOType::clientToken) {
         users.StartSSOBookLoginProcessWithClientToken(onLink, onError, *link.bookId, provider, secret, back);

@@ -4,6 +4,7 @@
 #include "app/sign_in/web/SampleWebView.h"
 #include "base/Replace.h"
 #include "base/Unicode.h"
+#include "net/HttpAddress.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/translation/TranslationManager.h"
@@ -18,7 +19,7 @@ std::string FindToken(const std::string& address) {
     const std::size_t place = address.find(mark);
     if (place == std::string::npos) return "";
     const std::string rest = address.substr(place + mark.size());
-    return rest.substr(0, rest.find('/'));
+    return HttpAddress::Unescape(rest.substr(0, rest.find('/')));
 }
 
 // The relay hands over to Apple's page, which may load again before anybody has signed in.
