@@ -48,9 +48,10 @@ protected:
 
 TEST_F(QueriesTest, TimesAreRoundedToMinutes) {
     LogInTheo();
-    const std::tuple<float, const char*, const char*> cases[]{
-        {150, "2 min", "0 h 2 m"},   {210, "4 min", "0 h 4 m"},   {899, "14 min", "0 h 15 m"},
-        {900, "15 min", "0 h 15 m"}, {3690, "62 min", "1 h 2 m"}, {7170, "120 min", "2 h 0 m"}};
+    const std::tuple<float, const char*, const char*> cases[]{{150, "2 min", "0 h 2 m"},
+                                                              {210, "4 min", "0 h 4 m"},
+                                                              {3690, "62 min", "1 h 2 m"},
+                                                              {7170, "120 min", "2 h 0 m"}};
     for (const auto& each : cases) {
         const auto figures =
             GetFigures([&](auto& count) { count.todayReadTime = count.totalReadTime = std::get<0>(each); });

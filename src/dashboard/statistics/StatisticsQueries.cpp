@@ -36,14 +36,8 @@ void SetTokens(DashboardStatistics& model, const Model::UserStatistic& statistic
     model.totalTokenCount = std::to_string(statistic.totalTokenCount);
 }
 
-// A child who reads "15 of 15" stops, so the last half minute isn't rounded up to the goal.
-int CountMinutesToday(float seconds, int goal) {
-    const int minutes = Numbers::Round(seconds / 60);
-    return seconds < static_cast<float>(goal) ? std::min(minutes, (goal - 1) / 60) : minutes;
-}
-
-void SetReadTimes(DashboardStatistics& model, const Model::UserStatistic& statistic, int goal) {
-    model.todayReadTimePlain = std::to_string(CountMinutesToday(statistic.todayReadTime, goal));
+void SetReadTimes(DashboardStatistics& model, const Model::UserStatistic& statistic) {
+    model.todayReadTimePlain = Nearest(statistic.todayReadTime / 60);
     model.todayReadTime = model.todayReadTimePlain + " " + Translate("mins");
     const int minutes = Numbers::Round(statistic.totalReadTime / 60);
     model.totalReadTime = std::to_string(minutes / 60) + " " + Translate("h") + " " +
@@ -155,7 +149,7 @@ std::shared_ptr<DashboardStatistics> GetUserDashboardStatistics(const Record<Mod
     if (!statistic) return model;
 
     SetTokens(*model, *statistic);
-    SetReadTimes(*model, *statistic, child->GetReadTimeGoal());
+    SetReadTimes(*model, *statistic);
     SetStreaks(*model, *statistic);
     SetLevelProgress(*model, *child);
     model->totalBadges = std::to_string(CountBookBadges(*child));
