@@ -11,13 +11,16 @@ REGISTER_COMPONENT(ItemQuizResult);
 
 namespace {
 
-// What is read last goes.
+// What is read last goes. In a right-to-left text, the end of each line is stored first, as it is seen.
 std::string Shorten(const std::string& aText, int aMaxLength, bool aIsRightToLeft) {
     const std::u16string units = ToUtf16(aText);
     const auto length = static_cast<std::size_t>(std::max(aMaxLength, 0));
     if (units.size() <= length) return aText;
-    return aIsRightToLeft ? "..." + ToUtf8(units.substr(units.size() - length))
-                          : ToUtf8(units.substr(0, length)) + "...";
+    if (!aIsRightToLeft) return ToUtf8(units.substr(0, length)) + "...";
+    const std::size_t lineStart = units.substr(0, length).rfind(u'\n') + 1;
+    const std::size_t lineEnd = std::min(units.find(u'\n', length), units.size());
+    const std::size_t rest = length - lineStart;
+    return ToUtf8(units.substr(0, lineStart)) + "..." + ToUtf8(units.substr(lineEnd - rest, rest));
 }
 
 }  // namespace

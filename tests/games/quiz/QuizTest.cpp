@@ -186,6 +186,8 @@ TEST_F(GameTest, RowsOfAQuizResultShowLongTexts) {
     item.SetRightToLeft(true);
     item.Setup(true, std::string(92, 'a') + " " + last + " " + first, "", "");
     EXPECT_TRUE(getText("Question").starts_with(first + "\n")) << getText("Question");
+    item.Setup(true, last + " " + first + "\n" + std::string(92, 'a'), "", "");
+    EXPECT_TRUE(getText("Question").starts_with(first + "\n" + last + "\n")) << getText("Question");
 }
 
 }  // namespace
