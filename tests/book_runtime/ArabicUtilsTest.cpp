@@ -21,6 +21,7 @@ TEST_F(ArabicUtilsTest, BreaksLinesFromTheRight) {
         {"AAAA BBBB CCCC", 1000, "AAAA BBBB CCCC"},
         {"AAAA BBBB CCCC", 0, "BBBB CCCC\nAAAA"},
         {"  AAAA BBBB CCCC \r\n\r\nBBBB\n", 0, "BBBB CCCC\nAAAA\n\nBBBB"},
+        {"?AAA BBBB CC", 0, "BBBB CC\n?AAA"},
         {"", 0, ""},
         {" \n ", 0, ""},
     };

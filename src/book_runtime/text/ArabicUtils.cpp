@@ -1,5 +1,6 @@
 #include "book_runtime/text/ArabicUtils.h"
 
+#include <algorithm>
 #include <string>
 
 #include "base/Logging.h"
@@ -22,6 +23,19 @@ std::u16string ReverseWords(std::u16string_view text) {
     return reversed.append(text);
 }
 
+// A question mark is stored before its word, and would stay behind when that begins a line.
+std::u16string PutMarksBehindWords(std::u16string text) {
+    const auto isMark = [](char16_t c) {
+        return std::u16string_view(u"!?\u061B\u061F").find(c) != std::u16string_view::npos;
+    };
+    for (auto word = text.begin(); word != text.end();) {
+        const auto end = std::find(word, text.end(), u' ');
+        std::rotate(word, std::find_if_not(word, end, isMark), end);
+        word = std::find_if(end, text.end(), [](char16_t c) { return c != u' '; });
+    }
+    return text;
+}
+
 }  // namespace
 
 void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMaxWidth) {
@@ -41,7 +55,7 @@ void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMax
     for (std::size_t start = 0; start <= text.size();) {
         const std::size_t end = std::min(text.find(u'\n', start), text.size());
         const std::u16string reversed = ReverseWords(std::u16string_view(text).substr(start, end - start));
-        const TextLayout layout = TextLayout::Create(ToUtf8(reversed), style, place);
+        const TextLayout layout = TextLayout::Create(ToUtf8(PutMarksBehindWords(reversed)), style, place);
         LogInfo("Extents: " + Numbers::ToText(place.width) + " , " + Numbers::ToText(place.height));
         for (std::size_t i = 0; i < layout.lines.size(); ++i) {
             const auto lineStart = static_cast<std::size_t>(layout.lines[i].firstCharacter);
