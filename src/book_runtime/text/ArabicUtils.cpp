@@ -70,3 +70,7 @@ void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMax
     while (result.ends_with(u'\n')) result.pop_back();
     aWidget->SetText(ToUtf8(result));
 }
+
+void ArabicUtils::Show(Text& aWidget, std::string_view aText, bool aIsRightToLeft, float aMaxWidth) {
+    aIsRightToLeft ? RepairArabic(&aWidget, aText, aMaxWidth) : aWidget.SetText(std::string(aText));
+}

@@ -11,4 +11,7 @@ namespace ArabicUtils {
 // width.
 void RepairArabic(Text* aWidget, std::string_view aText, float aMaxWidth = 0);
 
+// The same for the texts of right-to-left pages; those of others are shown as they are.
+void Show(Text& aWidget, std::string_view aText, bool aIsRightToLeft, float aMaxWidth = 0);
+
 }  // namespace ArabicUtils

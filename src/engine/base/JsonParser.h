@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Unicode.h"
+
 // Recursion and memory stay within bounds whatever is sent.
 constexpr std::size_t deepestJsonNesting = 100;
 
@@ -17,8 +19,7 @@ template <class Handler>
 class JsonParser {
 public:
     JsonParser(std::string_view text, Handler& handler) : mText(text), mHandler(handler) {
-        constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-        if (text.starts_with(byteOrderMark)) mPlace = byteOrderMark.size();
+        if (text.starts_with(Unicode::byteOrderMark)) mPlace = Unicode::byteOrderMark.size();
     }
 
     void Run() {

@@ -6,6 +6,8 @@
 // Characters and letter case of every script.
 namespace Unicode {
 
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin a file with it
+
 bool IsLetter(char32_t character);
 bool IsDigit(char32_t character);   // a decimal digit
 bool IsNumber(char32_t character);  // also ½ and Ⅳ

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "base/Unicode.h"
+
 namespace {
 
 // JSON needs its quotes, so it is one word up to the end of the line.
@@ -10,8 +12,7 @@ bool IsJson(std::string_view rest) { return rest.starts_with("[{") || rest.start
 }  // namespace
 
 std::vector<std::string> SplitScriptLine(std::string_view line) {
-    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin a file with it
-    if (line.starts_with(byteOrderMark)) line.remove_prefix(byteOrderMark.size());
+    if (line.starts_with(Unicode::byteOrderMark)) line.remove_prefix(Unicode::byteOrderMark.size());
     std::vector<std::string> words;
     bool isInWord = false;
     char quote = 0;

@@ -34,12 +34,15 @@ void ItemQuizResult::Describe(Fields& fields) {
 }
 
 void ItemQuizResult::Setup(bool aGoodAnswer, const std::string& aQuestion, const std::string& aUserAnswer,
-                           const std::string& aCorrectAnswer) {
+                           const std::string& aCorrectAnswer, bool aIsRightToLeft) {
+    const auto show = [=](Text& widget, const std::string& text, int maxLength) {
+        ArabicUtils::Show(widget, Shorten(text, maxLength, aIsRightToLeft), aIsRightToLeft);
+    };
     mImageGoodAnswer->SetActive(aGoodAnswer);
     mImageBadAnswer->SetActive(!aGoodAnswer);
-    ShowText(*mTextQuestion, aQuestion, mMaxLengthQuestion);
-    ShowText(*mTextAnswerGood, aCorrectAnswer, mMaxLengthAnswer);
-    ShowText(*mTextAnswerBad, aUserAnswer, mMaxLengthAnswer);
+    show(*mTextQuestion, aQuestion, mMaxLengthQuestion);
+    show(*mTextAnswerGood, aCorrectAnswer, mMaxLengthAnswer);
+    show(*mTextAnswerBad, aUserAnswer, mMaxLengthAnswer);
     mTextAnswerGood->GetObject().SetActive(!aCorrectAnswer.empty());
     mTextAnswerBad->GetObject().SetActive(!aGoodAnswer && !aUserAnswer.empty());
 }
@@ -54,9 +57,4 @@ void ItemQuizResult::ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
     show(*mPictureGood, aCorrectAnswer);
     show(*mPictureBad, wrongAnswer);
     mPictureGood->GetObject().GetParent()->SetActive(aCorrectAnswer || wrongAnswer);
-}
-
-void ItemQuizResult::ShowText(Text& aWidget, const std::string& aText, int aMaxLength) const {
-    const std::string text = Shorten(aText, aMaxLength, mIsRightToLeft);
-    mIsRightToLeft ? ArabicUtils::RepairArabic(&aWidget, text) : aWidget.SetText(text);
 }

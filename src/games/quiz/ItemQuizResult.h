@@ -11,16 +11,13 @@ class ItemQuizResult : public Component {
 public:
     void Describe(Fields& fields) override;
 
-    void SetRightToLeft(bool aIsRightToLeft) { mIsRightToLeft = aIsRightToLeft; }  // before the texts
     void Setup(bool aGoodAnswer, const std::string& aQuestion, const std::string& aUserAnswer,
-               const std::string& aCorrectAnswer);
+               const std::string& aCorrectAnswer, bool aIsRightToLeft = false);
     // Of answers without a text; none for the others.
     void ShowPictures(const std::shared_ptr<Sprite>& aUserAnswer,
                       const std::shared_ptr<Sprite>& aCorrectAnswer);
 
 private:
-    void ShowText(Text& aWidget, const std::string& aText, int aMaxLength) const;
-
     Ref<SceneObject> mImageGoodAnswer;
     Ref<SceneObject> mImageBadAnswer;
     Ref<Text> mTextQuestion;
@@ -30,5 +27,4 @@ private:
     Ref<Image> mPictureBad;
     int mMaxLengthQuestion = 64;
     int mMaxLengthAnswer = 40;
-    bool mIsRightToLeft = false;
 };

@@ -25,12 +25,9 @@ constexpr float answerTime = 1.5f;  // seconds that an answer stays before the n
 constexpr ButtonLayer::State buttonStates[] = {ButtonLayer::State::Normal, ButtonLayer::State::Active,
                                                ButtonLayer::State::Disabled};
 
-// Right-to-left texts need their lines broken for them.
 void ShowText(Layer* aLayer, const std::string& aText, bool aIsRightToLeft) {
-    auto* layer = dynamic_cast<TextLayer*>(aLayer);
-    if (!layer) return;
-    aIsRightToLeft ? ArabicUtils::RepairArabic(layer->GetTextComponent(), aText)
-                   : layer->GetTextComponent()->SetText(aText);
+    if (auto* layer = dynamic_cast<TextLayer*>(aLayer))
+        ArabicUtils::Show(*layer->GetTextComponent(), aText, aIsRightToLeft);
 }
 
 std::string GetText(const Quiz::Question::Texts& aTexts, int aIndex) {

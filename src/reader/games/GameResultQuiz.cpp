@@ -25,8 +25,8 @@ void GameResultQuiz::Load(Page* aPage) {
     const std::vector<Quiz::Answer>& answers = quiz->GetAnswers();
     for (const Quiz::Answer& answer : answers) {
         auto* row = SceneObject::Copy(mItemPrefab, mItemRoot.Get()).Get<ItemQuizResult>();
-        row->SetRightToLeft(GameText::IsRightToLeft(*aPage));
-        row->Setup(answer.iscorrect, answer.question, answer.useranswer, answer.correctanswer);
+        row->Setup(answer.iscorrect, answer.question, answer.useranswer, answer.correctanswer,
+                   GameText::IsRightToLeft(*aPage));
         row->ShowPictures(answer.userPicture, answer.correctPicture);
         mItems.emplace_back(row);
     }

@@ -10,9 +10,7 @@ namespace GameText {
 inline bool IsRightToLeft(const Page& page) { return page.GetData()->lang == 1; }
 
 inline void Show(const Ref<Text>& widget, const Page& page, const std::string& text, float maxWidth = 0) {
-    if (!widget) return;
-    widget->SetText(text);
-    if (IsRightToLeft(page)) ArabicUtils::RepairArabic(widget.Get(), text, maxWidth);
+    if (widget) ArabicUtils::Show(*widget, text, IsRightToLeft(page), maxWidth);
 }
 
 }  // namespace GameText

@@ -183,10 +183,9 @@ TEST_F(GameTest, RowsOfAQuizResultShowLongTexts) {
     EXPECT_TRUE(row.FindBelow("GoodMark")->IsActive());
 
     const std::string last(18, 'a'), first(18, 'b');  // each fills a line
-    item.SetRightToLeft(true);
-    item.Setup(true, std::string(92, 'a') + " " + last + " " + first, "", "");
+    item.Setup(true, std::string(92, 'a') + " " + last + " " + first, "", "", true);
     EXPECT_TRUE(getText("Question").starts_with(first + "\n")) << getText("Question");
-    item.Setup(true, last + " " + first + "\n" + std::string(92, 'a'), "", "");
+    item.Setup(true, last + " " + first + "\n" + std::string(92, 'a'), "", "", true);
     EXPECT_TRUE(getText("Question").starts_with(first + "\n" + last + "\n")) << getText("Question");
 }
 
