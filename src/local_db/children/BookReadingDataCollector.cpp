@@ -26,6 +26,7 @@ std::function<void()> BookReadingDataCollector::ReadFile() {
     try {
         return [this, data = Json::Read<Records<Reading>>(*text)] {
             mData = data;
+            SortByBook();
             DatabaseMessageHandler::LogDebug("Data Loaded from: " + GetPath() +
                                              " , tableName: BookReadingDataCollector " + mAdditionalName);
         };
@@ -48,17 +49,25 @@ void BookReadingDataCollector::AddData(const Records<Model::BookReadingData>& re
         logged->sentAt = sentAt;
         mData.push_back(std::move(logged));
     }
+    SortByBook();
+}
+
+void BookReadingDataCollector::SortByBook() {
+    mByBook.clear();
+    for (const auto& reading : mData)
+        mByBook[DatabaseBookUserData::MakeId(reading->GetBookId(), reading->GetUserId())].push_back(reading);
+    for (auto& [id, readings] : mByBook)
+        std::ranges::stable_sort(readings, {}, [](const auto& reading) { return reading->sentAt; });
 }
 
 Records<BookReadingDataCollector::Reading> BookReadingDataCollector::GetDatas(const std::string& bookId,
                                                                               const std::string& userId,
                                                                               std::int64_t fromTime) const {
-    if (bookId.empty() || userId.empty()) return {};
+    const auto known = mByBook.find(DatabaseBookUserData::MakeId(bookId, userId));
+    if (bookId.empty() || userId.empty() || known == mByBook.end()) return {};
     Records<Reading> found;
-    std::ranges::copy_if(mData, std::back_inserter(found), [&](const auto& reading) {
-        return reading->sentAt > fromTime && reading->bookId == bookId && reading->userId == userId;
-    });
-    std::ranges::stable_sort(found, {}, [](const auto& reading) { return reading->sentAt; });
+    std::ranges::copy_if(known->second, std::back_inserter(found),
+                         [&](const auto& reading) { return reading->sentAt > fromTime; });
     return found;
 }
 
@@ -90,4 +99,5 @@ void BookReadingDataCollector::Optimize() {
         return counted && counted->lastProcessedAt && reading->sentAt &&
                *counted->lastProcessedAt >= *reading->sentAt;
     });
+    SortByBook();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "data_model/providers/IBookUserDataTable.h"
 #include "data_model/results/BookReadingData.h"
 #include "local_db/core/TableFiles.h"
@@ -35,8 +37,10 @@ public:
 private:
     std::string GetPath() const;
     TableFiles::MakeText MakeFile() const;
+    void SortByBook();  // after each change of the data
 
     std::string mAdditionalName;
     const IBookUserDataTable& mBookUserData;
     Records<Reading> mData;
+    std::unordered_map<std::string, Records<Reading>> mByBook;  // and child, the earliest first
 };
