@@ -10,6 +10,19 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 
+namespace {
+
+// None unless a child reads.
+std::shared_ptr<Model::BookReadingData> MakeReading(const BookReadingData& data) {
+    const auto child = GetActiveChild(DatabaseTables::userProvider());
+    if (!child) return nullptr;
+    auto reading = ModelConverters::ConvertBookReadingData(data);
+    reading->userId = child->id;
+    return reading->IsDataValid() ? reading : nullptr;
+}
+
+}  // namespace
+
 REGISTER_COMPONENT(DatabaseTableManager);
 
 Ref<DatabaseTableManager> DatabaseTableManager::Instance;
@@ -35,6 +48,7 @@ void DatabaseTableManager::OnStart() {
     tables.Initialize();
     BookStatistics::ResultSent().Add(this, &DatabaseTableManager::OnResultSent);
     BookStatistics::ReadingDataSent().Add(this, &DatabaseTableManager::OnReadingDataSent);
+    BookStatistics::ReadingDataKept().Add(this, &DatabaseTableManager::OnReadingDataKept);
     StoredBookSettings::Connect(tables.mAppSettingsDatabase.Settings());
 }
 
@@ -64,9 +78,11 @@ void DatabaseTableManager::OnResultSent(std::shared_ptr<GamePlayResult> result) 
 }
 
 void DatabaseTableManager::OnReadingDataSent(const BookReadingData& data) {
-    const auto child = GetActiveChild(DatabaseTables::userProvider());
-    if (!child) return;
-    auto reading = ModelConverters::ConvertBookReadingData(data);
-    reading->userId = child->id;
-    if (reading->IsDataValid()) DatabaseTables::Get().mBookReadingDataTable.SendData(std::move(reading));
+    if (auto reading = MakeReading(data))
+        DatabaseTables::Get().mBookReadingDataTable.SendData(std::move(reading));
+}
+
+void DatabaseTableManager::OnReadingDataKept(const BookReadingData& data) {
+    if (auto reading = MakeReading(data))
+        DatabaseTables::Get().mBookReadingDataTable.KeepUnfinished(std::move(reading));
 }

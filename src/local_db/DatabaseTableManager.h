@@ -29,6 +29,7 @@ private:
     void OnFocus(bool isFocused) { mInFocus = isFocused; }
     void OnResultSent(std::shared_ptr<GamePlayResult> result);
     void OnReadingDataSent(const BookReadingData& data);
+    void OnReadingDataKept(const BookReadingData& data);
 
     std::optional<APIRequestHandler::DBType> mDBType;  // the server's environment, if not the usual one
     float mCurrentTime = 0;

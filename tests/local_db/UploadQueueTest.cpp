@@ -19,14 +19,20 @@ protected:
         TakeWhole();
     }
 
-    void Read(const std::string& user, const std::string& book, std::vector<int> pages = {0, 1}) {
+    static std::shared_ptr<Model::BookReadingData> MakeReading(const std::string& user,
+                                                               const std::string& book,
+                                                               std::vector<int> pages = {0, 1}) {
         auto reading = std::make_shared<Model::BookReadingData>();
         reading->userId = user;
         reading->bookId = book;
         reading->startedAt = DateTime::FromDate(2026, 12, 24, 10);
         reading->duration = 60;
         reading->pagesVisited = std::move(pages);
-        tables->mBookReadingDataTable.SendData(reading);
+        return reading;
+    }
+
+    void Read(const std::string& user, const std::string& book, std::vector<int> pages = {0, 1}) {
+        tables->mBookReadingDataTable.SendData(MakeReading(user, book, std::move(pages)));
     }
 
     // Who sent what: "12 readBook 11,11".
@@ -77,6 +83,30 @@ TEST_F(UploadQueueTest, KeepsWhatWasDoneWithoutAConnection) {
     tables->FrequentItemQuery();
     RunFrames();
     EXPECT_EQ(TakeUploads(), Lines());
+}
+
+TEST_F(UploadQueueTest, KeepsWhatIsUnfinishedWhenTheProgramEnds) {
+    Device::Get().hasNetwork = false;
+    auto& queue = tables->mBookReadingDataTable;
+    const auto getQueuedAfterEnd = [&] {
+        SavedFiles::Finish();
+        Restart();
+        Start();
+        Lines books;
+        for (const auto& reading : tables->mBookReadingDataTable.GetQueue())
+            books.push_back(reading->GetBookId() + " " + std::to_string(reading->pagesVisited.size()));
+        return books;
+    };
+    queue.KeepUnfinished(MakeReading("12", "1", {0}));
+    queue.KeepUnfinished(MakeReading("12", "1", {0, 1}));
+    EXPECT_TRUE(queue.GetQueue().empty());
+    EXPECT_EQ(getQueuedAfterEnd(), Lines{"1 2"});
+    EXPECT_EQ(getQueuedAfterEnd(), Lines{"1 2"});
+
+    tables->mBookReadingDataTable.KeepUnfinished(MakeReading("12", "2", {0}));
+    Read("12", "2", {0, 1, 2});
+    FrameLoop::RunFrame(0.01f);
+    EXPECT_EQ(getQueuedAfterEnd(), (Lines{"1 2", "2 3"}));
 }
 
 TEST_F(UploadQueueTest, IsSilentWithoutAConnectionAndSendsWhenItIsBack) {

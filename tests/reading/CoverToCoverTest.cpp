@@ -34,6 +34,14 @@ quit
               (std::multiset<std::string>{"read 20 [1]", "game 20 newlistening false"}));
 }
 
+TEST_F(ReadingTest, AKilledProgramKeepsWhatWasRead) {
+    const std::string turnPage = "call OpenBook ShowNextPage\nuntil 9 OpenBook isPlaying true\n";
+    EXPECT_EQ(Drive(Open("13") + turnPage + "run 5\npause\n"), Texts{});
+    EXPECT_EQ(Drive("run 2\nsent\n" + Open("13") + "call OpenBook BookEnd false\nrun 2\nsent\n"),
+              (Texts{"read 13 [0,1]", "read 13 [1]"}));  // it goes on at the same page
+    EXPECT_EQ(Drive("run 2\nsent\n"), Texts{});
+}
+
 TEST_F(ReadingTest, ARecordingThatWasSentCountsAlthoughAnotherChildIsReading) {
     const std::string chooseTheo =
         "screen ProfileSelector\nrun 0.5\ntap Reader#3\nuntil 20 Library active true\n";

@@ -21,6 +21,11 @@ Event<const BookReadingData&>& BookStatistics::ReadingDataSent() {
     return event;
 }
 
+Event<const BookReadingData&>& BookStatistics::ReadingDataKept() {
+    static Event<const BookReadingData&> event;
+    return event;
+}
+
 void BookStatistics::OnCreate() {
     if (Instance) return GetObject().Destroy();
     Instance = this;
@@ -82,3 +87,4 @@ void BookStatistics::SendBookData(const Xml::Book& aCurrentBook) {
 }
 
 void BookStatistics::SendReadingData(const BookReadingData& data) { ReadingDataSent()(data); }
+void BookStatistics::KeepReadingData(const BookReadingData& data) { ReadingDataKept()(data); }

@@ -22,12 +22,14 @@ public:
 
     static Event<std::shared_ptr<GamePlayResult>>& ResultSent();
     static Event<const BookReadingData&>& ReadingDataSent();
+    static Event<const BookReadingData&>& ReadingDataKept();
 
     void AddResult(std::shared_ptr<GamePlayResult> result);  // handed on in the next frame
     void AddToBookResult(std::shared_ptr<BookWideResult> result);
     void SendBookData(const Xml::Book& aCurrentBook);  // when the child leaves the book
     void SendReadingData(const BookReadingData& data);
-    void SendResults();  // those that wait for the next frame, now
+    void KeepReadingData(const BookReadingData& data);  // so far, in case the program never sees its end
+    void SendResults();                                 // those that wait for the next frame, now
 
 protected:
     void OnCreate() override;

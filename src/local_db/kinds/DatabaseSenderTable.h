@@ -14,10 +14,11 @@ template <class T>
 struct QueueFile : TableFile {
     std::vector<std::shared_ptr<T>> mElements;      // yet to be sent
     std::vector<std::shared_ptr<T>> mSentElements;  // taken by the server, but not seen in its data yet
+    std::shared_ptr<T> mUnfinished;                 // what a child is doing now
 
     void Describe(Fields& f) {
         TableFile::Describe(f);
-        f("mElements", mElements)("mSentElements", mSentElements);
+        f("mElements", mElements)("mSentElements", mSentElements)("mUnfinished", mUnfinished);
     }
 };
 
@@ -38,7 +39,8 @@ struct TableFileReader<QueueFile<Model::GamePlayResult>> {
         const auto lists = Json::Read<Lists>(text);
         return {{lists.mUpdateTime, lists.mRemoteDataNeeded},
                 GamePlayResultConverter::ConvertStored(lists.mElements),
-                GamePlayResultConverter::ConvertStored(lists.mSentElements)};
+                GamePlayResultConverter::ConvertStored(lists.mSentElements),
+                nullptr};
     }
 };
 
@@ -57,10 +59,18 @@ public:
                         const IUserProvider& users);
     ~DatabaseSenderTable() override;
 
+    // Each time with all that was done so far. What is sent takes its place; if the program ends before, it
+    // is queued at the next start.
+    void KeepUnfinished(std::shared_ptr<T> data) {
+        this->LoadFromDisk();
+        this->database.mUnfinished = std::move(data);
+        this->SaveSoon();
+    }
+
     void SendData(std::shared_ptr<T> data, bool requireSend = true) override {
         this->LoadFromDisk();
-        data->id = MakeId();
-        this->database.mElements.push_back(std::move(data));
+        this->database.mUnfinished.reset();
+        Append(std::move(data));
         this->mState.SetStateToUpToDate();
         this->SaveInThisFrame();
         if (requireSend) SendIfNeeded();
@@ -95,6 +105,15 @@ public:
         }
     }
 
+protected:
+    bool HasUnsentData() const override { return this->database.mUnfinished || !GetQueue().empty(); }
+
+    void DatabaseLoaded() override {
+        if (!this->database.mUnfinished) return;
+        Append(std::exchange(this->database.mUnfinished, nullptr));
+        this->SaveInThisFrame();
+    }
+
 private:
     using Ids = std::unordered_set<std::string>;
 
@@ -104,6 +123,11 @@ private:
         } else {
             return record != nullptr;
         }
+    }
+
+    void Append(std::shared_ptr<T> data) {
+        data->id = MakeId();
+        this->database.mElements.push_back(std::move(data));
     }
 
     // The time in ticks; a later one when several records come at once.

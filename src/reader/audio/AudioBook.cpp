@@ -71,7 +71,8 @@ void AudioBook::OnDisable() {
 void AudioBook::OnDestroy() { Model::QuitHandlerManager::Remove(*this); }
 
 void AudioBook::OnMyAppQuit() {
-    if (Application::HasQuit()) OnBackClicked();
+    if (Application::HasQuit()) return OnBackClicked();
+    if (mListening && BookStatistics::Instance) BookStatistics::Instance->KeepReadingData(MakeReading());
 }
 
 // Each day gets its own minutes.
@@ -171,9 +172,14 @@ void AudioBook::SaveStatistics(bool atEndOfAudio) {
     mListening.reset();
 }
 
-void AudioBook::HandInReading() {
+BookReadingData AudioBook::MakeReading() const {
     BookReadingData reading = mListening->MakeReading();
     reading.bookId = mBookId;
+    return reading;
+}
+
+void AudioBook::HandInReading() {
+    const BookReadingData reading = MakeReading();
     if (reading.duration <= 0) return LogInfo("AudioBook: nothing was heard");
     if (BookStatistics::Instance) BookStatistics::Instance->SendReadingData(reading);
     ReadingEvents::EventBookClosed();

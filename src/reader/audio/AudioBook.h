@@ -57,6 +57,7 @@ private:
     void ShowPosition(float seconds);
     void SetPlaying(bool isPlaying);
     void SaveStatistics(bool atEndOfAudio);
+    BookReadingData MakeReading() const;
     void HandInReading();
 
     Ref<AudioSource> audioSource;

@@ -161,6 +161,7 @@ void LrrController::OpenBook() {
     }
     book->EventBookEnded.Add(this, &LrrController::BookEnded);
     book->EventDataLoaded.Add(this, &LrrController::OnBookDataLoaded);
+    book->EventPageLoaded.Add(this, &LrrController::OnPageLoaded);
     try {
         book->Load(mFolderName, mBook.bookId, 0);
         if (book->GetPageCount() == 0) throw FormatError("the book has no pages");
@@ -204,9 +205,19 @@ void LrrController::End(std::optional<bool> isFinished) {
     ReadingEvents::EventBookClosed();
 }
 
-void LrrController::HandInReading() {
+BookReadingData LrrController::GetReading() const {
     BookReadingData reading = Book::Instance->GetReadData();
     reading.bookId = mBook.bookId;
+    return reading;
+}
+
+// A program that is killed never sees the end of the book.
+void LrrController::KeepReading() {
+    if (BookStatistics::Instance) BookStatistics::Instance->KeepReadingData(GetReading());
+}
+
+void LrrController::HandInReading() {
+    const BookReadingData reading = GetReading();
     mAchievement.Add(BookEnding::Count(mBook, reading));
     if (BookStatistics::Instance) BookStatistics::Instance->SendReadingData(reading);
 }
@@ -220,7 +231,8 @@ void LrrController::OnMyAppReturned() {
 
 // A pause leaves everything as it is.
 void LrrController::OnMyAppQuit() {
-    if (!Application::HasQuit() || mPhase == Phase::Idle) return;
+    if (mPhase == Phase::Reading && !Application::HasQuit()) return KeepReading();
+    if (mPhase == Phase::Idle || !Application::HasQuit()) return;
     if (mPhase == Phase::Launching) return CleanUp();
     OnBookLeft();
     Book::Instance->Reset();  // a game that is running writes its result
@@ -236,6 +248,7 @@ void LrrController::CleanUp() {
     if (const auto& book = Book::Instance) {
         book->EventBookEnded.Remove(this, &LrrController::BookEnded);
         book->EventDataLoaded.Remove(this, &LrrController::OnBookDataLoaded);
+        book->EventPageLoaded.Remove(this, &LrrController::OnPageLoaded);
     }
     DeleteFolder();
 }

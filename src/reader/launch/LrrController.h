@@ -43,7 +43,10 @@ private:
     void BookEnded(bool aFinished) { End(aFinished); }
     void OnBookLeft();
     void End(std::optional<bool> isFinished);  // nothing when no next screen is to be chosen
+    BookReadingData GetReading() const;
     void HandInReading();
+    void KeepReading();
+    void OnPageLoaded(int) { KeepReading(); }
     void CleanUp();
     void DeleteFolder();
     void DeleteFile();
