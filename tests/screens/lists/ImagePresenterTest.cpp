@@ -124,6 +124,23 @@ TEST_F(ImagePresenterTest, AfterAFailureThePlaceholderStaysAndTheNextRefreshAsks
     EXPECT_EQ(server.requestCount, 2);
 }
 
+TEST_F(ImagePresenterTest, AFailedPictureIsAskedForAgainWhileItIsToBeSeen) {
+    SetCovers({"late"});
+    OpenPlain();
+    server.RunFrames(45, 0.25f);
+    EXPECT_EQ(server.requestCount, 2);
+    screen->GetObject().SetActive(false);
+    server.RunFrames(60, 0.25f);
+    EXPECT_EQ(server.requestCount, 2);
+    screen->GetObject().SetActive(true);
+    screen->UIRefresh();
+    server.RunFrames(20, 0.25f);
+    EXPECT_EQ(GetShown(), Widths{14});
+    EXPECT_EQ(told, "error error loaded ");
+    server.RunFrames(200, 0.25f);
+    EXPECT_EQ(server.requestCount, 3);
+}
+
 TEST_F(ImagePresenterTest, AnotherSizeStandsInOnlyFromTheCache) {
     SetCovers({"12"});
     OpenPlain();

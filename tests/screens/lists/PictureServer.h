@@ -32,6 +32,10 @@ private:
         ++requestCount;
         const std::string path = request.substr(5, request.find(" HTTP") - 5);
         if (const int side = std::atoi(path.c_str())) return client.Answer("200 OK", MakePicture(side));
+        if (path == "late") {  // for who asks a third time
+            return requestCount < 3 ? client.Answer("503 Service Unavailable", "")
+                                    : client.Answer("200 OK", MakePicture(14));
+        }
         if (path == "page") return client.Answer("200 OK", "<html>Sign in to this network</html>");
         if (path == "drawing") return client.Answer("200 OK", "<svg width='4' height='4'></svg>");
         if (path == "huge")

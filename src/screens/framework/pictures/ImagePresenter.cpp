@@ -12,6 +12,7 @@
 namespace {
 
 constexpr Color white{1, 1, 1, 1};
+constexpr float firstRetryTime = 5;
 
 void StretchOverParent(RectTransform& rect, float scale) {
     rect.SetAnchors({0, 0}, {1, 1});
@@ -41,6 +42,7 @@ void ImagePresenter::Describe(Fields& f) {
     f("imageField", imageField)("loaderTemplate", loaderTemplate)("fadeTime", fadeTime);
     f("preserveAspect", preserveAspect)("OnLoaded", OnLoaded)("OnError", OnError);
     f.Value("loadedImageUrl", &ImagePresenter::GetLoadedImageUrl);
+    f.Operation("TryAgain", &ImagePresenter::TryAgain);
 }
 
 void ImagePresenter::UIRefreshDerived() {
@@ -54,7 +56,13 @@ void ImagePresenter::UIRefreshDerived() {
     if (mUrl.empty()) return;
     CreateDisplayImage();
     CreateLoader();
+    mRetryTime = firstRetryTime;
     Request(mUrl, fadeTime);
+}
+
+// A weak line loses one picture and brings the next. A screen that opens again asks for them by itself.
+void ImagePresenter::TryAgain() {
+    if (GetObject().IsActiveInTree()) Request(mUrl, fadeTime);
 }
 
 // The window may have grown.
@@ -78,6 +86,7 @@ void ImagePresenter::Sharpen() {
 }
 
 void ImagePresenter::StopRequest() {
+    CancelCalls("TryAgain");
     const Ref<Pictora> request = std::exchange(mRequest, nullptr);
     if (!request) return;
     if (LazyLoader::Instance) LazyLoader::Instance->Remove(*request);
@@ -161,5 +170,8 @@ void ImagePresenter::OnFailed(const std::string& url, const std::string& message
     if (!mLoadedUrl.empty()) return Request(mLoadedUrl, 0);  // which can be as sharp as it has pixels
     const auto image = GetPropertyValue<DynamicImage>();
     const std::string standIn = url == image.url ? FindCachedAlternative(image) : "";
-    standIn.empty() ? OnError() : Request(standIn, fadeTime);
+    if (!standIn.empty()) return Request(standIn, fadeTime);
+    OnError();
+    CallLater("TryAgain", mRetryTime);
+    mRetryTime *= 2;
 }

@@ -38,6 +38,7 @@ private:
     void TakeLookOfPlaceholder();
     void CreateLoader();
     void Request(const std::string& url, float fade);
+    void TryAgain();
     int GetPriority() const;
     void ShowLoader(bool isShown);
 
@@ -51,4 +52,5 @@ private:
     std::string mRequestedUrl;
     std::string mLoadedUrl;
     Vec2 mRequestedSize;
+    float mRetryTime = 0;  // seconds from a failure to the next try, longer each time
 };
