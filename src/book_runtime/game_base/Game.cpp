@@ -92,10 +92,20 @@ void Game::Play() {
 
 void Game::Stop() {
     if (!mIsPlaying) return;
+    EndPlay();
+    Reset();
+}
+
+void Game::Leave() {
+    Pause();
+    if (mIsPlaying) EndPlay();
+    mIsGameOver = true;  // what still moves ends no second play
+}
+
+void Game::EndPlay() {
     mIsPlaying = mIsPaused = false;
     if (!mEnded) mEnded = Clock::GetNow();
     if (!mIsFinished) SendStats();
-    Reset();
 }
 
 void Game::Reset() { mIsPlaying = mIsPaused = mIsFinished = mVictory = false; }

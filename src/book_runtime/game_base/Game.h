@@ -35,6 +35,8 @@ public:
     virtual void Reset();
     virtual void Play();
     virtual void Stop();
+    // Ends the play as `Stop` does, and puts nothing back: the child sees its work until the page is turned.
+    virtual void Leave();
     virtual void Pause();
     virtual void Resume();
     virtual void Restart();
@@ -113,5 +115,7 @@ protected:
     std::string mTypeId;
 
 private:
+    void EndPlay();
+
     static inline std::vector<GamePlayEvent> events;
 };

@@ -25,7 +25,7 @@ void BookWrapper::Init(const Template& aPagePrefab, float aDefaultWidth, float a
 Page* BookWrapper::GoToPage(std::shared_ptr<Xml::Page> aCurrentPageData, PageTurner::TurnDirection aDirection,
                             const std::string& aCurrentBookId, int aPageNumber) {
     if (mPreviousPage) {
-        mPreviousPage->Reset();
+        mPreviousPage->Leave();
         ResourceHandler::Instance->BeginPageTurn();
     }
     SceneObject& object = SceneObject::Copy(mPagePrefab, mHideableObjects.Get());

@@ -141,6 +141,16 @@ void Page::OnLoaded() {
 }
 
 void Page::Reset() {
+    Unload();
+    EventPageStop();
+}
+
+void Page::Leave() {
+    Unload();
+    if (mGame) mGame->Leave();
+}
+
+void Page::Unload() {
     mIsLoading = mIsLoaded = mIsPlaying = mIsFinished = false;
     mLastElapsedTime = mElapsedTime;
     mCurrentTime = mElapsedTime = 0;
@@ -150,7 +160,6 @@ void Page::Reset() {
     for (const auto& effect : std::vector(mAudioEffects)) {
         if (effect) effect->Reset();
     }
-    EventPageStop();
 }
 
 // Content

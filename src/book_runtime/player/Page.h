@@ -33,6 +33,7 @@ public:
     virtual bool IsLoadingFinished() const;
     virtual void OnLoaded();
     virtual void Reset();
+    void Leave();  // as `Reset`, but looks the same until it is out of sight
     virtual Layer* CreateLayer(std::shared_ptr<Xml::Layer> aData);  // first in the list
     virtual Layer* LoadLayer(std::shared_ptr<Xml::Layer> aData);    // last in the list
     AudioEffect* LoadEffect(std::shared_ptr<Xml::AudioEffect> aData, int aIndex);
@@ -163,6 +164,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void Unload();
     void CarryOut(const Xml::LayerAction& aAction);
     Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;

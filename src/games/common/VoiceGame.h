@@ -13,6 +13,7 @@ class AudioSource;
 class VoiceGame : public Game {
 public:
     void Describe(Fields& fields) override;
+    void Leave() override { Stop(); }
 
     bool CanUseVoice() const;
     bool IsConnected() const { return mIsConnected.value_or(false); }

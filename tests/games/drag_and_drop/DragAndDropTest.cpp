@@ -137,6 +137,21 @@ TEST_F(DragAndDropTest, TheEndWaitsForWhatThePiecesSay) {
     EXPECT_EQ(results, Texts{"textcompletion : Succes / 1 / 0 / 1"});
 }
 
+TEST_F(DragAndDropTest, StaysAsItIsWhileThePageIsTurned) {
+    const std::string says =
+        "<actions><LayerAction><eventtype>6</eventtype><actiontype>4</actiontype>"
+        "<target>ding</target></LayerAction></actions>";
+    OpenGame("draganddrop", R"({"items":[{"source":"dog","target":"hut"}]})",
+             Piece("hut", 300, 0) + Piece("dog", 300, -300, says));
+    const Layer& dog = Get("dog");
+    const Vec2 place = Get("hut").GetPosition();
+    Drag("dog", "hut");
+    Book::Instance->ShowNextPage();
+    EXPECT_EQ(dog.GetPosition(), place);
+    WaitForPage();
+    EXPECT_EQ(results, Texts{"draganddrop : Fail / 1 / 0 / 1"});  // and none for the end that was to come
+}
+
 TEST_F(DragAndDropTest, DataThatCannotBeReadGivesAPageWithoutPieces) {
     for (const std::string data : {"", "[1", R"({"items":[{"source":5.5,"target":{}}]})"}) {
         for (const std::string type :
