@@ -70,6 +70,9 @@ void HttpTransfer::Prepare() {
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // Otherwise, giving up a request blocks until the name server has answered.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+    // The file alone holds all certificates. With the folder beside it, libcurl would read them anew for
+    // every connection, which takes most of a frame.
+    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
     const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());

@@ -45,6 +45,14 @@ extern "C" int setsockopt(int socket, int level, int name, const void* value, so
     return system(socket, level, name, &milliseconds, size);
 }
 
+static int certificateReads = 0;
+extern "C" int X509_STORE_load_file(void* store, const char* file) {
+    static const auto system =
+        reinterpret_cast<decltype(&::X509_STORE_load_file)>(dlsym(RTLD_NEXT, "X509_STORE_load_file"));
+    ++certificateReads;
+    return system(store, file);
+}
+
 namespace {
 
 class HttpClientTest : public testing::Test {
@@ -191,6 +199,14 @@ TEST_F(HttpClientTest, PrivateRequestsGoOnlyWhereNobodyListensIn) {
         EXPECT_EQ(answer.status, 0);
         EXPECT_NE(answer.error.find("rotocol"), std::string::npos) << answer.error;
     }
+}
+
+// That takes most of a frame.
+TEST_F(HttpClientTest, ReadsTheCertificatesOnceForAllConnections) {
+    LoopbackServer server([](const std::string&, Connection&) {});
+    for (int i = 0; i < 3; ++i) Send({.address = "https" + server.GetAddress().substr(4), .timeLimit = 0.2f});
+    RunFrames();
+    EXPECT_EQ(certificateReads, 1);
 }
 
 TEST_F(HttpClientTest, FollowsRedirectsInsideTheWebAlone) {
