@@ -209,7 +209,7 @@ void Screen::Minimize() {
 
 void Screen::Raise() {
     if (!screen.window || screen.isHidden) return;
-    if (!screen.IsSeen()) SDL_RestoreWindow(screen.window);
+    ActivateX11Window(screen.window);
     SDL_RaiseWindow(screen.window);
 }
 
