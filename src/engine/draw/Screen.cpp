@@ -31,7 +31,7 @@ struct Window {
     int restingFrames = 0;  // since the last one that was drawn
     float waited = 0;       // seconds for which the last frame has stayed, for want of pictures
 
-    bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
+    bool IsSeen() const { return isHidden || (SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN); }
 };
 
 Window screen;
