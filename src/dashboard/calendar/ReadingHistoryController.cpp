@@ -12,6 +12,7 @@
 #include "screens/framework/translation/Wording.h"
 #include "session/DashboardChild.h"
 #include "text/Text.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(ReadingHistoryController);
@@ -98,6 +99,7 @@ void ReadingHistoryController::FollowDate() {
 }
 
 void ReadingHistoryController::ChangeMonth(bool increment) {
+    Pointer::AllowDoubleTap();  // who looks for last summer counts months
     targetMonth = increment ? NextMonth(targetMonth) : StartOfMonth(targetMonth.AddDays(-1));
     StartLoadReadingHistories();
 }

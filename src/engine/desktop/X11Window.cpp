@@ -7,11 +7,33 @@
 
 #include "base/Logging.h"
 
-unsigned long GetX11Window(SDL_Window* window) {
+namespace {
+
+// Nothing in it elsewhere than on X11.
+auto FindHandles(SDL_Window* window) {
     SDL_SysWMinfo info{};
     SDL_VERSION(&info.version);
     const bool isX11 = window && SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_X11;
-    return isX11 ? info.info.x11.window : 0;
+    return isX11 ? info.info.x11 : decltype(info.info.x11){};
+}
+
+}  // namespace
+
+unsigned long GetX11Window(SDL_Window* window) { return FindHandles(window).window; }
+
+void ActivateX11Window(SDL_Window* window) {
+    const auto [display, id] = FindHandles(window);
+    if (!display) return;
+    constexpr long byUser = 2;
+    XEvent event{};
+    event.xclient = {.type = ClientMessage,
+                     .window = id,
+                     .message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", false),
+                     .format = 32};
+    event.xclient.data.l[0] = byUser;
+    XSendEvent(display, DefaultRootWindow(display), false, SubstructureRedirectMask | SubstructureNotifyMask,
+               &event);
+    XFlush(display);
 }
 
 void SurviveX11Errors() {

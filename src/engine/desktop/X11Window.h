@@ -6,6 +6,10 @@ struct SDL_Window;
 // take the names `Screen` and `Window`.
 unsigned long GetX11Window(SDL_Window* window);
 
+// Brings it in front, also from minimised, because the user has just asked for it. SDL asks with the time at
+// which this window was last used, and some desktops leave it behind the program that was used since.
+void ActivateX11Window(SDL_Window* window);
+
 // Who asks for the clipboard may be gone before it is answered. Xlib would end the program for that.
 void SurviveX11Errors();
 

@@ -31,7 +31,7 @@ struct Window {
     int restingFrames = 0;  // since the last one that was drawn
     float waited = 0;       // seconds for which the last frame has stayed, for want of pictures
 
-    bool IsSeen() const { return isHidden || !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED); }
+    bool IsSeen() const { return isHidden || (SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN); }
 };
 
 Window screen;
@@ -209,7 +209,7 @@ void Screen::Minimize() {
 
 void Screen::Raise() {
     if (!screen.window || screen.isHidden) return;
-    if (!screen.IsSeen()) SDL_RestoreWindow(screen.window);
+    ActivateX11Window(screen.window);
     SDL_RaiseWindow(screen.window);
 }
 

@@ -1,5 +1,9 @@
 #include "net/HttpTransfer.h"
 
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -25,6 +29,14 @@ const char* GetName(HttpRequest::Method method) {
         default:
             return "GET";
     }
+}
+
+// A connection of the network that the computer has left, perhaps asleep, takes requests for another quarter
+// of an hour. Once the system has closed it, libcurl sends them again on a new one.
+int GiveUpWhenUnheard(void*, curl_socket_t socket, curlsocktype) {
+    constexpr unsigned milliseconds = 20'000;  // without a sign that anything arrives
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+    return CURL_SOCKOPT_OK;
 }
 
 // What tells another host nothing but the form of the request.
@@ -58,6 +70,9 @@ void HttpTransfer::Prepare() {
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // Otherwise, giving up a request blocks until the name server has answered.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+    // The file alone holds all certificates. With the folder beside it, libcurl would read them anew for
+    // every connection, which takes most of a frame.
+    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
     const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());
@@ -68,6 +83,7 @@ void HttpTransfer::Prepare() {
     // libcurl fills it up to a hundred times in one call, which must not hold up the frame.
     curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 32L * 1024);
     curl_easy_setopt(handle, CURLOPT_TCP_KEEPALIVE, 1L);  // ends what has no time limit and lost its peer
+    curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, GiveUpWhenUnheard);
     if (mRequest.acceptsGzip) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
     PrepareBody();
     PrepareHeaders();

@@ -58,7 +58,9 @@ void TextEdit::SelectAll() {
 
 void TextEdit::SelectWordAt(int position) {
     const Boundaries words(mText, Step::Word);
-    mAnchor = words.AtOrBefore(std::min(position, GetLength() - 1));
+    // The caret stands behind a word when the right half of its last letter was meant.
+    const bool isBehind = position == GetLength() || Unicode::IsSpace(mText[std::size_t(position)]);
+    mAnchor = words.AtOrBefore(isBehind ? position - 1 : position);
     mCaret = words.After(mAnchor);
 }
 

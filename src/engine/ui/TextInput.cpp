@@ -8,6 +8,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 #include "ui/TextCaret.h"
@@ -227,6 +228,8 @@ void TextInput::OnPointerDown(const PointerEvent& event) {
     }
     Commit();
 }
+
+void TextInput::OnPointerClick(const PointerEvent&) { Pointer::AllowDoubleTap(); }
 
 // A form must scroll wherever a finger takes hold of it.
 void TextInput::OnBeginDrag(const PointerEvent& event) {

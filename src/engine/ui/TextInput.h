@@ -49,7 +49,7 @@ public:
     std::string GetSelection() const;
 
     void OnPointerDown(const PointerEvent& event) override;
-    void OnPointerClick(const PointerEvent&) override {}  // not for a button behind the field
+    void OnPointerClick(const PointerEvent&) override;  // not for a button behind the field
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "Engine.h"
+#include "desktop/X11Window.h"
 #include "device/Device.h"
 #include "draw/Screen.h"
 #include "scene/FrameLoop.h"
@@ -127,6 +128,21 @@ TEST_F(WindowTest, LeavesOtherWindowsTheirEffectsAndHearsTheClickThatBringsItFor
         isPressed |= Pointer::IsPressedNow();
     }
     EXPECT_TRUE(isPressed);
+}
+
+// What the program wishes by itself is refused while another one is used.
+TEST_F(WindowTest, ComesForwardAsTheUsersWish) {
+    Display* desktop = XOpenDisplay(nullptr);
+    XSelectInput(desktop, XDefaultRootWindow(desktop), SubstructureNotifyMask);
+    XSync(desktop, false);
+    Screen::Raise();
+    XSync(desktop, false);
+    XEvent asked{};
+    EXPECT_TRUE(XCheckTypedEvent(desktop, ClientMessage, &asked));
+    EXPECT_EQ(asked.xclient.window, GetX11Window(Screen::GetWindow()));
+    EXPECT_EQ(asked.xclient.message_type, XInternAtom(desktop, "_NET_ACTIVE_WINDOW", false));
+    EXPECT_EQ(asked.xclient.data.l[0], 2);
+    XCloseDisplay(desktop);
 }
 
 // Else Xlib ends the program.

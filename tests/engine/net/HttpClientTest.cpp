@@ -4,6 +4,10 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
 #include <zlib.h>
 
 #include <chrono>
@@ -31,6 +35,22 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
     if (name && name == silentName) return Sleep(3000), EAI_AGAIN;
     static const auto system = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     return system(name, service, hints, result);
+}
+
+// The system's, but a connection that has fallen silent is given up a hundred times sooner.
+extern "C" int setsockopt(int socket, int level, int name, const void* value, socklen_t size) {
+    static const auto system = reinterpret_cast<decltype(&::setsockopt)>(dlsym(RTLD_NEXT, "setsockopt"));
+    if (level != IPPROTO_TCP || name != TCP_USER_TIMEOUT) return system(socket, level, name, value, size);
+    const unsigned milliseconds = *static_cast<const unsigned*>(value) / 100;
+    return system(socket, level, name, &milliseconds, size);
+}
+
+static int certificateReads = 0;
+extern "C" int X509_STORE_load_file(void* store, const char* file) {
+    static const auto system =
+        reinterpret_cast<decltype(&::X509_STORE_load_file)>(dlsym(RTLD_NEXT, "X509_STORE_load_file"));
+    ++certificateReads;
+    return system(store, file);
 }
 
 namespace {
@@ -179,6 +199,14 @@ TEST_F(HttpClientTest, PrivateRequestsGoOnlyWhereNobodyListensIn) {
         EXPECT_EQ(answer.status, 0);
         EXPECT_NE(answer.error.find("rotocol"), std::string::npos) << answer.error;
     }
+}
+
+// That takes most of a frame.
+TEST_F(HttpClientTest, ReadsTheCertificatesOnceForAllConnections) {
+    LoopbackServer server([](const std::string&, Connection&) {});
+    for (int i = 0; i < 3; ++i) Send({.address = "https" + server.GetAddress().substr(4), .timeLimit = 0.2f});
+    RunFrames();
+    EXPECT_EQ(certificateReads, 1);
 }
 
 TEST_F(HttpClientTest, FollowsRedirectsInsideTheWebAlone) {
@@ -347,6 +375,22 @@ TEST_F(HttpClientTest, ASilentNameServerHoldsUpNobodyWhoGivesUp) {
     RunFrames();
     EXPECT_EQ(answers.size(), 1u);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+}
+
+TEST_F(HttpClientTest, ALineOnWhichNothingArrivesIsGivenUpLongBeforeTheRequest) {
+    const int silent = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(listen(silent, 1), 0);  // and never accept
+    ASSERT_EQ(getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size), 0);
+    const auto start = std::chrono::steady_clock::now();
+    const HttpAnswer answer = Fetch({.method = HttpRequest::Method::Post,
+                                     .address = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)),
+                                     .body = std::string(32 << 20, 'a'),
+                                     .timeLimit = 20});
+    EXPECT_EQ(answer.status, 0);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10)) << answer.error;
+    close(silent);
 }
 
 TEST_F(HttpClientTest, AServerOnThisMachineIsANetwork) {

@@ -94,10 +94,17 @@ TEST_F(TextInputTest, ShowsNeitherPasswordNorMarkup) {
 
 TEST_F(TextInputTest, ThePointerPlacesTheCaretAndSelects) {
     input.SetText("one two six");
-    Tap(PlaceOf(5));
-    EXPECT_EQ(input.GetCaret(), 5);
-    Tap(PlaceOf(5));
-    EXPECT_EQ(input.GetSelection(), "two");
+    const auto tap = [this](int position, double time) {
+        Pointer::Press(PlaceOf(position), finger, time);
+        Frames();
+        Release();
+    };
+    for (const int position : {5, 7}) {
+        tap(position, position);
+        EXPECT_EQ(input.GetCaret(), position);
+        tap(position, position + 0.2);
+        EXPECT_EQ(input.GetSelection(), "two");
+    }
     Press(PlaceOf(9));
     Move(PlaceOf(2));
     Release();
