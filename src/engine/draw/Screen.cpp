@@ -31,7 +31,11 @@ struct Window {
     int restingFrames = 0;  // since the last one that was drawn
     float waited = 0;       // seconds for which the last frame has stayed, for want of pictures
 
-    bool IsSeen() const { return isHidden || (SDL_GetWindowFlags(window) & SDL_WINDOW_SHOWN); }
+    // Some desktops only hide a minimised window, others only mark it.
+    bool IsSeen() const {
+        const Uint32 state = SDL_GetWindowFlags(window) & (SDL_WINDOW_SHOWN | SDL_WINDOW_MINIMIZED);
+        return isHidden || state == SDL_WINDOW_SHOWN;
+    }
 };
 
 Window screen;

@@ -39,6 +39,14 @@ int GiveUpWhenUnheard(void*, curl_socket_t socket, curlsocktype) {
     return CURL_SOCKOPT_OK;
 }
 
+// One that holds all of the system's certificates. With a folder of them beside it, libcurl would read them
+// anew for every connection, which takes most of a frame.
+bool HasCertificateFile(CURL* handle) {
+    const char* file = nullptr;
+    curl_easy_getinfo(handle, CURLINFO_CAINFO, &file);
+    return file && Files::Exists(file);
+}
+
 // What tells another host nothing but the form of the request.
 bool IsHarmless(std::string name) {
     std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -70,9 +78,7 @@ void HttpTransfer::Prepare() {
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     // Otherwise, giving up a request blocks until the name server has answered.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
-    // The file alone holds all certificates. With the folder beside it, libcurl would read them anew for
-    // every connection, which takes most of a frame.
-    curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
+    if (HasCertificateFile(handle)) curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
     const bool isSafe = !mRequest.isPrivate || HttpAddress::IsPrivate(mRequest.address);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, isSafe ? "http,https" : "https");
     curl_easy_setopt(handle, CURLOPT_URL, mRequest.address.c_str());
