@@ -13,26 +13,24 @@ public:
 
     void SetBackScreenToActiveScreen() {
         const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
-        if (screen && screen->GetName() == "BookDetails")
-            back = Target{screen->GetName(), screen->currentTab};
+        if (screen && screen->GetName() == bookScreen) leadsToBook = true;
     }
 
     void ApplyBackScreen(SubmitController* button) {
         if (!button) return;
-        if (back && !originalBack) originalBack = Target{button->screen, button->activeTabIndex};
-        const auto target = back ? std::exchange(back, {}) : originalBack;
-        if (!target) return;
-        button->screen = target->screen;
-        button->activeTabIndex = target->tab;
+        if (!originalScreen) originalScreen = button->screen;
+        const bool isToBook = std::exchange(leadsToBook, false);
+        button->screen = isToBook ? "" : *originalScreen;
+        // With its book, which the details may have changed for another one since.
+        if (isToBook)
+            PresenterNavigator::OpenBackScreen(PresenterNavigator::Names{bookScreen}, *originalScreen);
     }
 
 private:
-    struct Target {
-        std::string screen;
-        int tab;
-    };
-    static inline std::optional<Target> back;
-    static inline std::optional<Target> originalBack;
+    static constexpr const char* bookScreen = "BookDetails";
+
+    static inline bool leadsToBook = false;
+    static inline std::optional<std::string> originalScreen;
 };
 
 REGISTER_COMPONENT(DashboardBack);

@@ -116,8 +116,10 @@ void Tell(const SDL_KeyboardEvent& event) {
     const auto key = keys.find(FindKeycode(event.keysym));
     if (key == keys.end()) return;
     if (key->second != Key::Shift && key->second != Key::Control) TellModifiers(event.keysym.mod);
-    // Held a little too long, these would also answer the question or close the error that they bring up.
-    if (event.repeat && (key->second == Key::Enter || key->second == Key::Back)) return;
+    // Held a little too long, these would also answer the question or close the error that they bring up, or
+    // take back a tick.
+    const bool isAnswer = key->second == Key::Enter || key->second == Key::Space || key->second == Key::Back;
+    if (event.repeat && isAnswer) return;
     if (event.type == SDL_KEYDOWN) {
         Keys::Press(key->second);
     } else {

@@ -12,7 +12,7 @@ constexpr float padding = 24;  // around the content
 constexpr float margin = 48;   // to the lower edge of the screen
 
 // On tablets, hangs a list whose pivot is its upper right under the button that opens it, wherever that
-// stands. It is as high as its content, as far as there is room.
+// stands, also in a window that is resized. It is as high as its content, as far as there is room.
 class DropsBelow : public Component {
 public:
     void Describe(Fields& f) override {
@@ -21,7 +21,9 @@ public:
     }
 
 private:
-    void OnEnable() override {
+    void OnEnable() override { OnFrame(); }
+
+    void OnFrame() override {
         if (!mButton || Mobile::IsMobile()) return;
         // Measured in the list's holder: what lies between the two may be sliding in.
         const RectTransform& holder = GetObject().GetParent()->GetParent()->GetRect();

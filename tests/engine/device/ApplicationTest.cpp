@@ -203,6 +203,17 @@ TEST_F(TypingTest, KnowsOfShiftWhatTheKeyboardSays) {
     EXPECT_EQ(input->GetSelection(), "");
 }
 
+TEST_F(TypingTest, RepeatsNoKeyThatAnswersOrTicks) {
+    std::map<Key, int> told;
+    Keys::EventKey().Add(owner, [&](Key key) { ++told[key]; });
+    for (const SDL_Keycode key : {SDLK_RETURN, SDLK_SPACE, SDLK_ESCAPE, SDLK_BACKSPACE}) {
+        for (const Uint8 repeat : {0, 1, 1})
+            Push({.key = {.type = SDL_KEYDOWN, .repeat = repeat, .keysym = {.sym = key}}});
+    }
+    EXPECT_EQ(told,
+              (std::map<Key, int>{{Key::Enter, 1}, {Key::Space, 1}, {Key::Back, 1}, {Key::Backspace, 3}}));
+}
+
 // Last, since a program quits once.
 TEST_F(ApplicationTest, QuitsOnASignalWhileObjectsLive) {
     SceneObject::Create("Alive");
