@@ -12,6 +12,8 @@ using Handlers = std::vector<IQuitHandler*>;
 
 std::array<Handlers, 3> lists;  // first, middle and last
 
+constexpr double shortestSleep = 60;  // seconds between two frames; no work takes so long
+
 // One handler that fails must not keep the others from saving.
 void Tell(const char* what, void (IQuitHandler::*operation)()) {
     Handlers all;
@@ -44,7 +46,15 @@ void QuitHandlerManager::Remove(IQuitHandler& handler) {
 
 void QuitHandlerManager::InvokeQuit() { Tell("quit", &IQuitHandler::OnMyAppQuit); }
 
+// A computer that sleeps with the program open tells of no pause, and its window may keep the focus.
+void QuitHandlerManager::OnFrame() {
+    const DateTime now = Clock::GetUtcNow();
+    const bool hasSlept = now.SecondsSince(std::exchange(mLastFrame, now)) > shortestSleep;
+    if (hasSlept && !mIsPaused) OnPause(false);
+}
+
 void QuitHandlerManager::OnPause(bool isPaused) {
+    mIsPaused = isPaused;
     if (isPaused) {
         InvokeQuit();
     } else {
@@ -52,7 +62,7 @@ void QuitHandlerManager::OnPause(bool isPaused) {
     }
 }
 
-// A computer that sleeps with the program open tells of no pause.
+// Nor does one whose screen was locked.
 void QuitHandlerManager::OnFocus(bool hasFocus) {
     if (hasFocus) OnPause(false);
 }

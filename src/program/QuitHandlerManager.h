@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Clock.h"
 #include "scene/Component.h"
 
 namespace Model {
@@ -26,11 +27,15 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
     void OnPause(bool isPaused);
     void OnFocus(bool hasFocus);
     void OnQuit();
+
+    DateTime mLastFrame = Clock::GetUtcNow();
+    bool mIsPaused = false;
 };
 
 }  // namespace Model

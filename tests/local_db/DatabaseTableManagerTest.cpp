@@ -120,4 +120,28 @@ TEST(QuitHandlerManagerTest, TellsAllInTheirOrder) {
     object.Destroy();
 }
 
+// The computer sleeps between two frames; its window keeps the focus all the time.
+TEST(QuitHandlerManagerTest, WakingUpIsAReturnUnlessTheProgramIsPaused) {
+    std::string log;
+    Handler handler(log, 'A');
+    SceneObject& object = SceneObject::Create("Quitting");
+    object.Add<Model::QuitHandlerManager>();
+    Model::QuitHandlerManager::AddNewHandlerMiddle(handler);
+    const auto sleep = [](double seconds) {
+        FrameLoop::RunFrame(0.25f);
+        Clock::SetDate(Clock::GetNow().AddSeconds(seconds));
+        FrameLoop::RunFrame(0.25f);
+    };
+    sleep(5);
+    EXPECT_EQ(log, "") << "that was only a long frame";
+    sleep(8 * 60 * 60);
+    EXPECT_EQ(log, "a");
+    Application::EventPause()(true);
+    sleep(8 * 60 * 60);
+    EXPECT_EQ(log, "aA");
+    Model::QuitHandlerManager::Remove(handler);
+    object.Destroy();
+    Clock::UseSystemDate();
+}
+
 }  // namespace
