@@ -71,9 +71,9 @@ public:
     Records<T> GetQueued() const override { return {GetQueue().begin(), GetQueue().end()}; }
 
     Records<T> GetNotSent() const override {
-        Records<T> records = GetQueued();
         const Queue& sent = this->database.mSentElements;
-        records.insert(records.end(), sent.begin(), sent.end());
+        Records<T> records(sent.begin(), sent.end());
+        records.insert(records.end(), GetQueue().begin(), GetQueue().end());
         return records;
     }
 
