@@ -82,6 +82,16 @@ public:
         if (std::erase_if(this->database.mSentElements, isOfUser) > 0) this->SaveInThisFrame();
     }
 
+    // Only what it had taken of this record's user up to then: its data may lack what came later.
+    void ForgetTakenUntil(const Record<T>& last) {
+        Queue& sent = this->database.mSentElements;
+        const auto found = std::find(sent.begin(), sent.end(), last);
+        if (found == sent.end()) return;
+        const auto isOfUser = [&](const auto& record) { return record->GetUserId() == last->GetUserId(); };
+        sent.erase(std::remove_if(sent.begin(), found + 1, isOfUser), found + 1);
+        this->SaveInThisFrame();
+    }
+
     // Sends all that is queued and not under way, each user's records in one request.
     void SendIfNeeded() {
         std::erase_if(this->database.mElements, [](const auto& record) { return !IsValid(record); });
