@@ -143,9 +143,10 @@ void DatabaseTables::SetFollowUps() {
     mBookReadingDataTable.OnChanged.Add(*this, [this] { mUserTable.RefreshTable({}, true); });
     mBookReadingDataTable.OnSentData.Add(this, &DatabaseTables::OnReadingsSent);
     mGamePlayResultSenderTable.OnSentData.Add(*this, [this](const auto& sent, std::int64_t) {
-        const std::string child = sent.front()->GetUserId();
-        const auto onStored = [=, this] { mGamePlayResultSenderTable.ForgetTaken(child); };
-        mGamePlayResultTable.AwaitNewList(child, onStored);
+        const auto onStored = [this, last = sent.back()] {
+            mGamePlayResultSenderTable.ForgetTakenUntil(last);
+        };
+        mGamePlayResultTable.AwaitNewList(sent.back()->GetUserId(), onStored);
     });
 
     for (DatabaseTableBase* table : localTables) {

@@ -20,14 +20,16 @@ class FiguresTest : public DatabaseTest {
 protected:
     static constexpr const char* mila = "11";
 
-    void Read() {
+    void Read() { ReadPages(0, tables->mBookTable.GetById("11")->numberOfPages); }
+
+    void ReadPages(int first, int end) {
         const auto book = tables->mBookTable.GetById("11");
         const auto reading = std::make_shared<Model::BookReadingData>();
         reading->userId = mila;
         reading->bookId = book->id;
         reading->startedAt = Clock::GetNow();
         reading->duration = 600;
-        for (int page = 0; page < book->numberOfPages; ++page) reading->pagesVisited.push_back(page);
+        for (int page = first; page < end; ++page) reading->pagesVisited.push_back(page);
         tables->mBookReadingDataTable.SendData(reading);
     }
 
@@ -91,6 +93,21 @@ TEST_P(FiguresInTroubleTest, StayWhateverBecomesOfAReading) {
     EXPECT_EQ(Follow(), afterTwo) << "when all is well";
     EXPECT_TRUE(tables->mBookReadingDataTable.GetNotSent().empty());
     EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila), nullptr);
+}
+
+TEST_F(FiguresTest, CoinsAreOfTheWeekInWhichTheBookWasFinished) {
+    Start();
+    LogIn("mila.park", "Mila-reads4");
+    SetRules(R"([{"call": "GET mobile/users/me", "status": 503, "times": -1}])");
+    ReadPages(0, 1);
+    Follow();
+    ASSERT_TRUE(tables->mBookReadingDataTable.GetQueue().empty());
+
+    Clock::SetDate(Clock::GetNow().AddDays(14));
+    Device::Get().hasNetwork = false;
+    ReadPages(1, tables->mBookTable.GetById("11")->numberOfPages);
+    EXPECT_EQ(tables->mStatisticsProvider.GetStatistics(mila)->thisWeekTokenCount, 20);
+    Clock::UseSystemDate();
 }
 
 // Set elsewhere, also while somebody else is signed in here.

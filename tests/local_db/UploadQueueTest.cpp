@@ -35,6 +35,32 @@ protected:
         tables->mBookReadingDataTable.SendData(MakeReading(user, book, std::move(pages)));
     }
 
+    void Play(const std::string& book) {
+        auto quiz = std::make_shared<Model::CorrectAndWrongResult>();
+        quiz->userId = quiz->readerId = "12";
+        quiz->bookId = book;
+        quiz->gameTypeId = Model::GamePlayResult::Quiz;
+        tables->mGamePlayResultSenderTable.SendData(quiz);
+    }
+
+    void ExpectGameShownUntilCounted(const std::string& book) {
+        const auto isOfBook = [&](const auto& result) { return result->bookId == book; };
+        const auto isShown = [&] {
+            return std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isOfBook) ||
+                   std::ranges::any_of(tables->mGamePlayResultSenderTable.GetNotSent(), isOfBook);
+        };
+        while (HttpClient::IsBusy() && isShown()) RunFrame();
+        EXPECT_TRUE(isShown());
+        RunFrames();
+        EXPECT_TRUE(std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isOfBook));
+        EXPECT_TRUE(tables->mGamePlayResultSenderTable.GetNotSent().empty());
+    }
+
+    static void RunFrame() {
+        FrameLoop::RunFrame(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+
     // Who sent what: "12 readBook 11,11".
     Lines TakeUploads() {
         Lines uploads;
@@ -175,28 +201,21 @@ TEST_F(UploadQueueTest, ShowsAGameAlsoWhileItIsSent) {
     SetRules(R"([{"call": "GET mobile/child/12/gamePlayResults",
                   "after": "POST mobile/child/12/gamePlayResult"},
                  {"call": "GET mobile/child/12/gamePlayResults", "wait": 0.2}])");
-    const auto runFrame = [] {
-        FrameLoop::RunFrame(0.01f);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    };
     tables->mGamePlayResultTable.ForceRefresh();
-    for (int i = 0; i < 20; ++i) runFrame();
+    for (int i = 0; i < 20; ++i) RunFrame();
 
-    auto quiz = std::make_shared<Model::CorrectAndWrongResult>();
-    quiz->userId = quiz->readerId = "12";
-    quiz->bookId = "4";
-    quiz->gameTypeId = Model::GamePlayResult::Quiz;
-    tables->mGamePlayResultSenderTable.SendData(quiz);
-    const auto isQuiz = [](const auto& result) { return result->bookId == "4"; };
-    const auto isShown = [&] {
-        return std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isQuiz) ||
-               std::ranges::any_of(tables->mGamePlayResultSenderTable.GetNotSent(), isQuiz);
-    };
-    while (HttpClient::IsBusy() && isShown()) runFrame();
-    EXPECT_TRUE(isShown());
-    RunFrames();
-    EXPECT_TRUE(std::ranges::any_of(tables->mGamePlayResultTable.GetAll(), isQuiz));
-    EXPECT_TRUE(tables->mGamePlayResultSenderTable.GetNotSent().empty());
+    Play("4");
+    ExpectGameShownUntilCounted("4");
+}
+
+// The list with the first game is on its way when the second one arrives.
+TEST_F(UploadQueueTest, ShowsAGameThatSoonFollowsAnother) {
+    SetRules(R"([{"call": "GET mobile/child/12/gamePlayResults", "wait": 0.2, "times": 2}])");
+    Play("4");
+    while (!tables->mGamePlayResultSenderTable.GetQueue().empty()) RunFrame();
+    for (int i = 0; i < 20; ++i) RunFrame();
+    Play("5");
+    ExpectGameShownUntilCounted("5");
 }
 
 TEST_F(UploadQueueTest, CountsWhatTheServersDataLacks) {

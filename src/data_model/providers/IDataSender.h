@@ -11,9 +11,9 @@ public:
     // Queues the record, and sends the queue at once unless told otherwise.
     virtual void SendData(std::shared_ptr<T> data, bool requireSend = true) = 0;
 
-    // What the server has not taken yet, and what it took but doesn't count yet.
+    // What the server took but doesn't count yet, and then what it has not taken yet: the earliest first.
     virtual Records<T> GetNotSent() const = 0;
-    virtual Records<T> GetQueued() const = 0;  // only the first of the two
+    virtual Records<T> GetQueued() const = 0;  // only the second of the two
     // The server's data of this user counts what it took.
     virtual void ForgetTaken(const std::string& userId) = 0;
 };

@@ -81,15 +81,25 @@ public:
     Records<T> GetQueued() const override { return {GetQueue().begin(), GetQueue().end()}; }
 
     Records<T> GetNotSent() const override {
-        Records<T> records = GetQueued();
         const Queue& sent = this->database.mSentElements;
-        records.insert(records.end(), sent.begin(), sent.end());
+        Records<T> records(sent.begin(), sent.end());
+        records.insert(records.end(), GetQueue().begin(), GetQueue().end());
         return records;
     }
 
     void ForgetTaken(const std::string& userId) override {
         const auto isOfUser = [&](const auto& record) { return record->GetUserId() == userId; };
         if (std::erase_if(this->database.mSentElements, isOfUser) > 0) this->SaveInThisFrame();
+    }
+
+    // Only what it had taken of this record's user up to then: its data may lack what came later.
+    void ForgetTakenUntil(const Record<T>& last) {
+        Queue& sent = this->database.mSentElements;
+        const auto found = std::find(sent.begin(), sent.end(), last);
+        if (found == sent.end()) return;
+        const auto isOfUser = [&](const auto& record) { return record->GetUserId() == last->GetUserId(); };
+        sent.erase(std::remove_if(sent.begin(), found + 1, isOfUser), found + 1);
+        this->SaveInThisFrame();
     }
 
     // Sends all that is queued and not under way, each user's records in one request.
