@@ -1,4 +1,5 @@
 #include "ReadingTest.h"
+#include "local_db/core/LocalFileLoader.h"
 
 TEST_F(ReadingTest, AStoryAndBooksOfGamesFromCoverToCover) {
     const Texts records = Drive(Files::Read("tests/reading/cover-to-cover.drive").value());
@@ -40,6 +41,20 @@ TEST_F(ReadingTest, AKilledProgramKeepsWhatWasRead) {
     EXPECT_EQ(Drive("run 2\nsent\n" + Open("13") + "call OpenBook BookEnd false\nrun 2\nsent\n"),
               (Texts{"read 13 [0,1]", "read 13 [1]"}));  // it goes on at the same page
     EXPECT_EQ(Drive("run 2\nsent\n"), Texts{});
+}
+
+// A long game or a soundtrack has no page that is turned.
+TEST_F(ReadingTest, AKilledProgramLosesNoMoreThanAMinute) {
+    const std::string playGame =
+        Show("20") + "tap Actions/Read\nuntil 60 GameInfoWindow active true\nrun 1\ntap Begin\n";
+    const std::string listen =
+        Show("11") + "tap Headphones\ntap Panel/Cover\nuntil 60 AudioBookPlayer AudioBook.isPlaying true\n";
+    for (const std::string& begin : {playGame, listen}) {
+        Drive(begin + "frames 260 0.25\n");
+        const auto queue = LocalFileLoader::GetData(GetData() + "/SendTableBookReadingData.json").value();
+        const std::string_view reading = Json::FindMember(queue, "mUnfinished");
+        EXPECT_GE(Json::Read<float>(Json::FindMember(reading, "duration")), 55) << begin;
+    }
 }
 
 TEST_F(ReadingTest, ARecordingThatWasSentCountsAlthoughAnotherChildIsReading) {

@@ -20,6 +20,8 @@ class BookStatistics : public Component {
 public:
     static inline Ref<BookStatistics> Instance;
 
+    static constexpr float secondsToKeepAgain = 60;  // for a reading that goes on
+
     static Event<std::shared_ptr<GamePlayResult>>& ResultSent();
     static Event<const BookReadingData&>& ReadingDataSent();
     static Event<const BookReadingData&>& ReadingDataKept();

@@ -27,6 +27,7 @@ void AudioBook::Describe(Fields& f) {
     f("audioEndText", audioEndText)("buttonResume", mButtonResume)("buttonPause", mButtonPause);
     f.Value("isPlaying", &AudioBook::IsPlaying).Value("time", &AudioBook::GetPosition);
     f.Operation("OnBackClicked", &AudioBook::OnBackClicked);
+    f.Operation("KeepReading", &AudioBook::KeepReading);
 }
 
 void AudioBook::OnCreate() {
@@ -51,6 +52,7 @@ void AudioBook::OnEnable() {
     audioEndText->SetText(FormatTimeToString(estimatedLength));
     ShowPosition(0);
     PlayRecordedAudio();
+    KeepReading();
 }
 
 void AudioBook::OnFrame() {
@@ -70,10 +72,7 @@ void AudioBook::OnDisable() {
 
 void AudioBook::OnDestroy() { Model::QuitHandlerManager::Remove(*this); }
 
-void AudioBook::OnMyAppQuit() {
-    if (Application::HasQuit()) return OnBackClicked();
-    if (mListening && BookStatistics::Instance) BookStatistics::Instance->KeepReadingData(MakeReading());
-}
+void AudioBook::OnMyAppQuit() { Application::HasQuit() ? OnBackClicked() : KeepReading(); }
 
 // Each day gets its own minutes.
 void AudioBook::OnMyAppReturned() {
@@ -176,6 +175,15 @@ BookReadingData AudioBook::MakeReading() const {
     BookReadingData reading = mListening->MakeReading();
     reading.bookId = mBookId;
     return reading;
+}
+
+// A program that is killed never sees the end of the listening.
+void AudioBook::KeepReading() {
+    CancelCalls();
+    if (!mListening) return;
+    const BookReadingData reading = MakeReading();
+    if (reading.duration > 0 && BookStatistics::Instance) BookStatistics::Instance->KeepReadingData(reading);
+    CallLater("KeepReading", BookStatistics::secondsToKeepAgain);
 }
 
 void AudioBook::HandInReading() {

@@ -58,6 +58,7 @@ private:
     void SetPlaying(bool isPlaying);
     void SaveStatistics(bool atEndOfAudio);
     BookReadingData MakeReading() const;
+    void KeepReading();
     void HandInReading();
 
     Ref<AudioSource> audioSource;

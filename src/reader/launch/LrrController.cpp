@@ -40,6 +40,7 @@ void LrrController::Describe(Fields& f) {
     f.Operation("CheckFor", &LrrController::CheckFor);
     f.Operation("OnPresenterScreenLoaded", &LrrController::CheckFor);
     f.Operation("OpenBook", &LrrController::OpenBook);
+    f.Operation("KeepReading", &LrrController::KeepReading);
 }
 
 void LrrController::OnCreate() {
@@ -214,6 +215,8 @@ BookReadingData LrrController::GetReading() const {
 // A program that is killed never sees the end of the book.
 void LrrController::KeepReading() {
     if (BookStatistics::Instance) BookStatistics::Instance->KeepReadingData(GetReading());
+    CancelCalls("KeepReading");
+    CallLater("KeepReading", BookStatistics::secondsToKeepAgain);
 }
 
 void LrrController::HandInReading() {
@@ -241,7 +244,7 @@ void LrrController::OnMyAppQuit() {
 
 void LrrController::CleanUp() {
     mPhase = Phase::Idle;
-    CancelCalls("OpenBook");
+    CancelCalls();
     mWordListRequest.reset();
     mWordList.clear();
     PresenterNavigator::EventFullScreenOpening.Remove(this, &LrrController::OnBookLeft);
