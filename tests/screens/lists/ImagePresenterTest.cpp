@@ -133,7 +133,6 @@ TEST_F(ImagePresenterTest, AFailedPictureIsAskedForAgainWhileItIsToBeSeen) {
     server.RunFrames(60, 0.25f);
     EXPECT_EQ(server.requestCount, 2);
     screen->GetObject().SetActive(true);
-    screen->UIRefresh();
     server.RunFrames(20, 0.25f);
     EXPECT_EQ(GetShown(), Widths{14});
     EXPECT_EQ(told, "error error loaded ");

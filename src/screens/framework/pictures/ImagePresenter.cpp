@@ -60,9 +60,16 @@ void ImagePresenter::UIRefreshDerived() {
     Request(mUrl, fadeTime);
 }
 
-// A weak line loses one picture and brings the next. A screen that opens again asks for them by itself.
+// A weak line loses one picture and brings the next. What can't be seen waits until it is shown.
 void ImagePresenter::TryAgain() {
-    if (GetObject().IsActiveInTree()) Request(mUrl, fadeTime);
+    // Without its picture, the object itself may be hidden.
+    const SceneObject* holder = GetObject().GetParent();
+    mIsOverdue = !holder || !holder->IsActiveInTree();
+    if (!mIsOverdue) Request(mUrl, fadeTime);
+}
+
+void ImagePresenter::OnEnable() {
+    if (mIsOverdue) Request(mUrl, fadeTime);
 }
 
 // The window may have grown.
@@ -87,6 +94,7 @@ void ImagePresenter::Sharpen() {
 
 void ImagePresenter::StopRequest() {
     CancelCalls("TryAgain");
+    mIsOverdue = false;
     const Ref<Pictora> request = std::exchange(mRequest, nullptr);
     if (!request) return;
     if (LazyLoader::Instance) LazyLoader::Instance->Remove(*request);
