@@ -23,9 +23,10 @@ protected:
 
     void OnFrame() override {
         const bool isEditing = mInput->IsEditing();
-        // By the right key, or by typing the digit that stood there already, which changes no value.
-        const bool hasAdvanced = mInput->GetCaret() == mCaretPosition + 1 && mInput->GetSelection().empty();
-        if (isEditing) HoldCaret(mCaretPosition + hasAdvanced - Keys::IsPressedNow(Key::Left));
+        // By the right key, or by typing digits that stood there already, which changes no value.
+        const bool hasAdvanced = mInput->GetCaret() > mCaretPosition && mInput->GetSelection().empty();
+        if (isEditing)
+            HoldCaret(hasAdvanced ? mInput->GetCaret() : mCaretPosition - Keys::IsPressedNow(Key::Left));
         const int marked = std::min(mCaretPosition, mInput->GetCharacterLimit() - 1);
         for (int i = 0; const auto& caret : mDigitCarets) caret->SetActive(i++ == marked && isEditing);
     }

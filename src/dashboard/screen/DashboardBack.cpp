@@ -21,9 +21,11 @@ public:
         if (!originalScreen) originalScreen = button->screen;
         const bool isToBook = std::exchange(leadsToBook, false);
         button->screen = isToBook ? "" : *originalScreen;
-        // With its book, which the details may have changed for another one since.
-        if (isToBook)
-            PresenterNavigator::OpenBackScreen(PresenterNavigator::Names{bookScreen}, *originalScreen);
+        if (!isToBook) return;
+        // With its book, which the details may have changed for another one since. Who has been in the
+        // library in between goes back there.
+        const PresenterNavigator::Names accepted{bookScreen, *originalScreen};
+        PresenterNavigator::OpenBackScreen(accepted, *originalScreen);
     }
 
 private:

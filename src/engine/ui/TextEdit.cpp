@@ -64,6 +64,14 @@ void TextEdit::SelectWordAt(int position) {
     mCaret = words.After(mAnchor);
 }
 
+void TextEdit::SelectPlaceFor(std::u16string_view text, int limit) {
+    const int length = static_cast<int>(text.size());
+    if (limit > 0 && length >= limit) return SelectAll();
+    const int start = GetSelectionStart();
+    MoveTo(start);
+    MoveTo(start + length, true);
+}
+
 int TextEdit::FindPrevious(Step step) const {
     auto position = mText.begin() + mCaret;
     while (step == Step::Word && position != mText.begin() && Unicode::IsSpace(position[-1])) --position;

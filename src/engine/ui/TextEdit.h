@@ -23,6 +23,9 @@ public:
     void SelectAll();
     void SelectWordAt(int position);
 
+    // As many characters as `text` has, or all when it fills the limit by itself.
+    void SelectPlaceFor(std::u16string_view text, int limit);
+
     // Where the caret would stand one step to the left or right.
     int FindPrevious(Step step) const;
     int FindNext(Step step) const;

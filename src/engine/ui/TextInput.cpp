@@ -16,6 +16,7 @@
 void TextInput::Describe(Fields& fields) {
     Selectable::Describe(fields);
     fields("contentType", mContentType)("characterLimit", mCharacterLimit)("isMultiline", mIsMultiline);
+    fields("typesOver", mTypesOver);
     fields("text", mText)("label", mLabel)("placeholder", mPlaceholder);
     fields("caretColor", mCaretColor)("selectionColor", mSelectionColor);
     fields("onValueChanged", onValueChanged)("onEndEdit", onEndEdit)("onSubmit", onSubmit);
@@ -131,7 +132,10 @@ void TextInput::OnSubmit() {
 void TextInput::OnType(const std::string& text) {
     if (!mIsEditing) return;
     mComposition.clear();
-    if (const std::u16string units = Filter(text); !units.empty()) mEdit.Insert(units, mCharacterLimit);
+    if (const std::u16string units = Filter(text); !units.empty()) {
+        if (mTypesOver) mEdit.SelectPlaceFor(units, mCharacterLimit);
+        mEdit.Insert(units, mCharacterLimit);
+    }
     Commit();
 }
 

@@ -88,6 +88,7 @@ private:
     bool mIsSecret = false;  // a password, also while it is shown
     int mCharacterLimit = 0;
     bool mIsMultiline = false;
+    bool mTypesOver = false;  // what follows the caret, instead of moving that on
     Ref<Text> mLabel;
     Ref<Text> mPlaceholder;
     Color mCaretColor{0, 0, 0, 1};

@@ -27,6 +27,7 @@ public:
     const std::string& GetLoadedImageUrl() const { return mLoadedUrl; }
 
 protected:
+    void OnEnable() override;
     void OnDestroy() override;
 
 private:
@@ -38,6 +39,7 @@ private:
     void TakeLookOfPlaceholder();
     void CreateLoader();
     void Request(const std::string& url, float fade);
+    bool TakeShownPicture();
     void TryAgain();
     int GetPriority() const;
     void ShowLoader(bool isShown);
@@ -52,5 +54,6 @@ private:
     std::string mRequestedUrl;
     std::string mLoadedUrl;
     Vec2 mRequestedSize;
-    float mRetryTime = 0;  // seconds from a failure to the next try, longer each time
+    float mRetryTime = 0;     // seconds from a failure to the next try, longer each time
+    bool mIsOverdue = false;  // the time for the next try came while it was hidden
 };
