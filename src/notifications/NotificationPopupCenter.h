@@ -1,7 +1,5 @@
 #pragma once
 
-#include <tuple>
-
 #include "base/DateTime.h"
 #include "scene/Component.h"
 
@@ -30,8 +28,7 @@ public:
         std::optional<DateTime> voiceRecordingDateTime;
 
         void Describe(Fields& f);  // what is stored
-        // Messages that agree in this are one and the same.
-        auto GetIdentity() const { return std::tuple(assigner, createdTime, title, childID); }
+        bool IsSame(const NotificationData& other) const;
         std::string GetLinkAndAssigner() const { return link + "_" + assigner; }
     };
     using Notifications = std::vector<NotificationData>;

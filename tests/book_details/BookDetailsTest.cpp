@@ -72,6 +72,17 @@ TEST_F(BookDetailsTest, RecommendingTakesItBackFromThoseNotChosen) {
     EXPECT_TRUE(GetRecommended("21").empty());
 }
 
+// Theo and Ines have read this book, perhaps on a device of their own a moment ago.
+TEST_F(BookDetailsTest, RecommendingWritesOnlyToThoseForWhomItChangesSomething) {
+    LogInFamily(robin);
+    TakeWhole();
+    Ask<UIModel>("RecommendReq", {{"bookId", "12"}, {"userIdSelections", QueryParams::ListOf({mila})}});
+    RunFrames();
+    Lines written;
+    for (const Sent& sent : TakeWhole()) written.push_back(sent.method + " " + sent.target);
+    EXPECT_EQ(written, Lines{"PUT /api/mobile/child/11/bookUserData/12"});
+}
+
 TEST_F(BookDetailsTest, RewardsAreForAChildWhoHasNotHadThem) {
     LogInFamily(theo);
     const auto rewards = [](bool isClaimed) {

@@ -102,6 +102,16 @@ TEST_F(PopupTest, WhatWasShownStaysAway) {
     EXPECT_TRUE(GetCards().empty());
 }
 
+TEST_F(PopupTest, WhatWasShownInAnotherLanguageStaysAway) {
+    GiveMessages(theo, {{"book://12"}, {"test://"}});
+    LogInFamily(theo);
+    Preferences::Set(
+        "children_received_backend_notifications",
+        R"({"items": [{"assigner": "李老师", "title": "看！", "childID": "12", "createdTime": "2026.03.10. 09:59:00", "link": "book://12"}]})");
+    ASSERT_EQ(GetCards().size(), 1u);
+    EXPECT_TRUE(GetCards()[0].typeTestAssign);
+}
+
 TEST_F(PopupTest, TheInvitationToAddAChildReturnsAfterADay) {
     Preferences::Set("child_check_users", R"({"usersIds": ["9", "3"], "dateTime": ["yesterday"]})");
     LogInSam();

@@ -32,10 +32,14 @@ bool ReadPromos() {
     const std::string text = LocalData::configDataTable().GetString("promo").value_or("");
     if (std::exchange(promosText, text) == text) return false;
     const PromoList earlier = std::exchange(promos, ReadPromoList(text).value_or(PromoList()));
-    for (const auto& promo : promos) {
-        for (const auto& known : earlier) {
-            if (promo->title == known->title && promo->start == known->start)
-                promo->checkedForUsers = known->checkedForUsers;
+    for (std::size_t place = 0; place < promos.size(); ++place) {
+        PromoEntity& promo = *promos[place];
+        for (std::size_t before = 0; before < earlier.size(); ++before) {
+            const PromoEntity& known = *earlier[before];
+            // Another language brings another title to the same place.
+            const bool isTranslated = place == before && promo.buttonLink == known.buttonLink;
+            if (promo.start == known.start && (promo.title == known.title || isTranslated))
+                promo.checkedForUsers = known.checkedForUsers;
         }
     }
     return true;

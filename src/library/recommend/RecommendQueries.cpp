@@ -14,14 +14,18 @@
 namespace Query {
 namespace {
 
+bool IsRecommended(const std::string& bookId, const std::string& childId) {
+    const auto row = FindBookUserData(bookId, childId);
+    return row && row->parentRecommended.value_or(false);
+}
+
 std::shared_ptr<ScreenModel::RecommendChild> ConvertChildToRecommendChild(const Record<Model::Child>& child,
                                                                           const std::string& bookId) {
     const auto profile = CreateProfileFromUser(child);
-    const auto row = FindBookUserData(bookId, child->GetId());
     auto item = std::make_shared<ScreenModel::RecommendChild>();
     item->id = child->GetId();
     item->name = child->GetName();
-    item->selected = row && row->parentRecommended.value_or(false);
+    item->selected = IsRecommended(bookId, child->GetId());
     item->monogram = profile->monogram;
     item->hasAvatar = profile->hasAvatar;
     item->avatarImage = profile->avatarImage;
@@ -46,7 +50,9 @@ std::shared_ptr<ScreenModel::Recommend> Recommend(const QueryParams& params) {
 }
 REGISTER_QUERY(Recommend, ScreenModel::RecommendChild);
 
-// Recommends the book to the selected children, and takes it back from the others.
+// Recommends the book to the selected children, and takes it back from the others. Where that changes
+// nothing, nothing is sent: the row holds the child's heart and bookmark, too, which may be newer on its own
+// device.
 std::shared_ptr<ScreenModel::EmptyResult> RecommendReq(const QueryParams& params) {
     const auto result = std::make_shared<ScreenModel::EmptyResult>();
     const std::string bookId = params.GetText("bookId");
@@ -57,7 +63,7 @@ std::shared_ptr<ScreenModel::EmptyResult> RecommendReq(const QueryParams& params
     for (const auto& child : Users::GetChildren()) {
         if (!child) continue;
         const bool isSelected = std::ranges::count(selection, child->GetId()) > 0;
-        if (!isSelected && !FindBookUserData(bookId, child->GetId())) continue;
+        if (isSelected == IsRecommended(bookId, child->GetId())) continue;
         Model::BookUserData row = CopyBookUserData(bookId, child->GetId());
         row.parentRecommended = isSelected;
         LocalData::bookUserDataTable().Save(row);

@@ -1,7 +1,6 @@
 // The half of `NotificationPopupCenter` that reads a child's messages and remembers which have popped up.
 
 #include <algorithm>
-#include <set>
 
 #include "notifications/Inbox.h"
 #include "notifications/NotificationLink.h"
@@ -31,10 +30,8 @@ void Save(Notifications items) {
     Stored::Save(receivedKey, ChildrenReceivedBackendNotification{std::move(items)});
 }
 
-auto GetIdentities(const Notifications& notifications) {
-    std::set<decltype(NotificationData().GetIdentity())> identities;
-    for (const NotificationData& each : notifications) identities.insert(each.GetIdentity());
-    return identities;
+bool Holds(const Notifications& notifications, const NotificationData& data) {
+    return std::ranges::any_of(notifications, [&](const auto& each) { return each.IsSame(data); });
 }
 
 // A recording serves one message only. False when there is none for this one.
@@ -55,6 +52,13 @@ bool TakeRecording(NotificationData& data, Records<Model::AnalizedVoices>& recor
 void NotificationPopupCenter::NotificationData::Describe(Fields& f) {
     f("assigner", assigner)("createdTime", createdTime)("title", title)("childID", childID)("link", link);
     f("bookId", bookId)("voiceRecordingId", voiceRecordingId);
+}
+
+// Another language brings other words. Messages that were stored long ago have no link.
+bool NotificationPopupCenter::NotificationData::IsSame(const NotificationData& other) const {
+    const bool saysTheSame = assigner == other.assigner && title == other.title;
+    return createdTime == other.createdTime && childID == other.childID &&
+           (link == other.link || saysTheSame);
 }
 
 Notifications NotificationPopupCenter::GetAllNotifications() {
@@ -80,9 +84,9 @@ Notifications NotificationPopupCenter::GetAllNotifications() {
 }
 
 Notifications NotificationPopupCenter::GetNewNotifications() {
-    const auto received = GetIdentities(GetReceivedNotifications());
+    const Notifications received = GetReceivedNotifications();
     Notifications notifications = GetAllNotifications();
-    std::erase_if(notifications, [&](const auto& each) { return received.contains(each.GetIdentity()); });
+    std::erase_if(notifications, [&](const auto& each) { return Holds(received, each); });
     return notifications;
 }
 
@@ -93,9 +97,8 @@ Notifications NotificationPopupCenter::GetReceivedNotifications() {
 
 void NotificationPopupCenter::SaveReceivedNotifications(const Notifications& toSave) {
     Notifications received = GetReceivedNotifications();
-    auto identities = GetIdentities(received);
     for (const NotificationData& each : toSave) {
-        if (identities.insert(each.GetIdentity()).second) received.push_back(each);
+        if (!Holds(received, each)) received.push_back(each);
     }
     Save(std::move(received));
 }
