@@ -112,6 +112,17 @@ TEST_F(ImagePresenterTest, AnItemNeverShowsThePictureOfItsRowBefore) {
     EXPECT_EQ(Scene::GetRoots().size(), 2u) << "a request is left";
 }
 
+TEST_F(ImagePresenterTest, WhenARowLeavesTheOthersKeepTheirPictures) {
+    SetCovers({"11", "12", "13"});
+    OpenPlain();
+    server.RunFrames(40);
+    SetCovers({"12", "13"});
+    EXPECT_EQ(GetShown(), (Widths{12, 13}));
+    server.RunFrames(40);
+    EXPECT_EQ(GetShown(), (Widths{12, 13}));
+    EXPECT_EQ(server.requestCount, 3);
+}
+
 TEST_F(ImagePresenterTest, AfterAFailureThePlaceholderStaysAndTheNextRefreshAsksAgain) {
     SetCovers({"page"});
     OpenPlain();

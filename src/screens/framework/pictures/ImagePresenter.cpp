@@ -1,5 +1,7 @@
 #include "screens/framework/pictures/ImagePresenter.h"
 
+#include <map>
+
 #include "base/Files.h"
 #include "draw/Image.h"
 #include "scene/ComponentType.h"
@@ -20,6 +22,14 @@ void StretchOverParent(RectTransform& rect, float scale) {
     rect.SetOffsets({}, {});
     rect.SetScale({scale, scale});
 }
+
+struct ShownPicture {
+    std::weak_ptr<Sprite> sprite;
+    Vec2 size;  // that it was loaded for
+};
+
+// By address, as long as somebody shows them.
+std::map<std::string, ShownPicture> shownPictures;
 
 std::string FindCachedAlternative(const DynamicImage& image) {
     using enum DynamicImage::Res;
@@ -55,9 +65,25 @@ void ImagePresenter::UIRefreshDerived() {
     Clear();
     if (mUrl.empty()) return;
     CreateDisplayImage();
+    if (TakeShownPicture()) return;
     CreateLoader();
     mRetryTime = firstRetryTime;
     Request(mUrl, fadeTime);
+}
+
+// When a row leaves a list, the pictures of those below it move up without fading in again.
+bool ImagePresenter::TakeShownPicture() {
+    const auto shown = shownPictures.find(mUrl);
+    if (shown == shownPictures.end()) return false;
+    const auto& [picture, size] = shown->second;
+    const auto sprite = picture.lock();
+    if (!sprite || size != PictureFetch::GetShownSize(GetRect())) return false;
+    mRequestedSize = size;
+    mDisplay->SetSprite(sprite);
+    mDisplay->SetColor(white);
+    OnTextureLoaded(mUrl);
+    OnLoaded();
+    return true;
 }
 
 // A weak line loses one picture and brings the next. What can't be seen waits until it is shown.
@@ -77,7 +103,8 @@ void ImagePresenter::OnMobileRefresh() {
     if (!mLoadedUrl.empty() && GetObject().IsActiveInTree()) Sharpen();
 }
 
-void ImagePresenter::OnDestroy() { Clear(); }
+// The picture itself stays to the end of the frame, for the row that takes this one's place.
+void ImagePresenter::OnDestroy() { StopRequest(); }
 
 // A picture was shrunk to the size that it had when its request started; much larger, it would be blurred.
 bool ImagePresenter::IsSharp() const {
@@ -168,6 +195,8 @@ void ImagePresenter::ShowLoader(bool isShown) {
 
 void ImagePresenter::OnTextureLoaded(const std::string& url) {
     mLoadedUrl = url;
+    std::erase_if(shownPictures, [](const auto& entry) { return entry.second.sprite.expired(); });
+    shownPictures[url] = {mDisplay->GetSprite(), mRequestedSize};
     mDisplay->GetObject().SetActive(true);
     ShowLoader(false);
 }

@@ -39,6 +39,7 @@ private:
     void TakeLookOfPlaceholder();
     void CreateLoader();
     void Request(const std::string& url, float fade);
+    bool TakeShownPicture();
     void TryAgain();
     int GetPriority() const;
     void ShowLoader(bool isShown);
