@@ -41,14 +41,16 @@ void Toggle::OnCreate() {
 void Toggle::OnEnable() {
     Selectable::OnEnable();
     ShowProgress(mProgress = mIsOn ? 1 : 0);
+    mIsNew = true;
 }
 
 void Toggle::OnFrame() {
     Selectable::OnFrame();
     const float target = mIsOn ? 1 : 0;
+    const bool isNew = std::exchange(mIsNew, false);
     if (mProgress == target) return;
     constexpr float seconds = 0.2f;
-    const float step = Clock::GetDelta() / seconds;
+    const float step = isNew ? 1 : Clock::GetDelta() / seconds;
     mProgress = std::clamp(target, mProgress - step, mProgress + step);
     ShowProgress(mProgress);
 }

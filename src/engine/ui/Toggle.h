@@ -43,4 +43,5 @@ private:
     Ref<SceneObject> mMark;      // seen while it is on
     Ref<RectTransform> mHandle;  // slides from the left edge to the right one
     float mProgress = 0;
+    bool mIsNew = false;  // on the screen, where a tab fills its toggles only once it is open
 };

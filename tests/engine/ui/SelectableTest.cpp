@@ -76,6 +76,22 @@ TEST_F(SelectableTest, GroupReportsOffBeforeOn) {
     EXPECT_EQ(group.GetOn(), nullptr);
 }
 
+TEST_F(SelectableTest, AToggleSlidesOnlyWhenItsChangeIsSeen) {
+    struct Watched : Toggle {
+        float shown = 0;
+        void ShowProgress(float progress) override { shown = progress; }
+    };
+    SceneObject& object = AddPlate("toggle", root, {0, 0, 100, 100});
+    auto& toggle = object.Add<Watched>();
+    toggle.SetOnSilently(true);  // as a screen does that fills it when it opens
+    Frames();
+    EXPECT_EQ(toggle.shown, 1);
+    Tap({50, 50});
+    EXPECT_GT(toggle.shown, 0);
+    Frames(10);
+    EXPECT_EQ(toggle.shown, 0);
+}
+
 TEST_F(SelectableTest, SliderFollowsTheFinger) {
     struct Case {
         Slider::Direction direction;

@@ -74,11 +74,11 @@ void ImagePresenter::UIRefreshDerived() {
 // When a row leaves a list, the pictures of those below it move up without fading in again.
 bool ImagePresenter::TakeShownPicture() {
     const auto shown = shownPictures.find(mUrl);
-    const auto sprite = shown == shownPictures.end() ? nullptr : shown->second.sprite.lock();
-    const bool knowsSize = mRequestedSize.x > 0;  // what was never shown has still to be laid out
-    if (!sprite || !knowsSize) return false;
-    mRequestedSize = shown->second.size;
-    if (!IsSharp()) return false;
+    if (shown == shownPictures.end()) return false;
+    const auto& [picture, size] = shown->second;
+    const auto sprite = picture.lock();
+    if (!sprite || size != PictureFetch::GetShownSize(GetRect())) return false;
+    mRequestedSize = size;
     mDisplay->SetSprite(sprite);
     mDisplay->SetColor(white);
     OnTextureLoaded(mUrl);
