@@ -62,6 +62,17 @@ TEST_F(ReminderTest, TheReminderMovesOnWithEachMinuteOfUse) {
     EXPECT_EQ(GetPending(), Lines{"2026-03-16T08:00:00 Your books"});
 }
 
+TEST_F(ReminderTest, AReminderIsWrittenAgainOnlyWhenItHasChangedOrWasPosted) {
+    StartScheduler();
+    Run(1);
+    const int first = PendingReminders::GetAll().begin()->first;
+    Run(61);
+    EXPECT_TRUE(PendingReminders::Get(first));
+    PendingReminders::Cancel(first);
+    Run(61);
+    EXPECT_EQ(GetPending(), Lines{"2026-03-15T08:00:00 Your books"});
+}
+
 TEST_F(ReminderTest, TheFirstReminderIsInTheLanguageThatIsChosenLater) {
     AppSettings& settings = LocalData::settingsDatabase().Settings();
     settings.language = Translations::Lang::cn;

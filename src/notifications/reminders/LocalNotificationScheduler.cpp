@@ -35,8 +35,10 @@ constexpr Kind readForBadge{"PN_NotificationReadForBadgeId", "read_for_badge_not
 
 constexpr std::array encouragingCounts{1, 3, 5, 10, 20, 30};
 
+int GetPendingId(const Kind& kind) { return static_cast<int>(Preferences::GetNumber(kind.preference, -1)); }
+
 void ClearNotification(const Kind& kind) {
-    const auto id = static_cast<int>(Preferences::GetNumber(kind.preference, -1));
+    const int id = GetPendingId(kind);
     if (id == -1 || !NotificationManager::Instance) return;
     NotificationManager::Instance->CancelNotification(id);
     Preferences::Remove(kind.preference);
@@ -44,13 +46,16 @@ void ClearNotification(const Kind& kind) {
 
 void Schedule(const Kind& kind, std::ptrdiff_t number = 0) {
     if (!NotificationManager::Instance) return;
-    ClearNotification(kind);
-    const int id = NotificationManager::Instance->CreateAndScheduleLocalNotification({
+    const NotificationManager::LirraLocalNotification notification{
         .scheduleTime = Clock::GetNow().GetDate().AddDays(kind.inDays).AddSeconds(kind.hour * 60 * 60),
         .title = TranslationManager::GetTranslation("application_notification_title"),
         .body = ReplaceAll(TranslationManager::GetTranslation(kind.body), ":number", std::to_string(number)),
-    });
-    Preferences::Set(kind.preference, id);
+    };
+    // Each write waits for the disk, and a slow one would hold up an open book in every minute.
+    if (NotificationManager::Instance->IsPending(GetPendingId(kind), notification)) return;
+    ClearNotification(kind);
+    Preferences::Set(kind.preference,
+                     NotificationManager::Instance->CreateAndScheduleLocalNotification(notification));
     Preferences::Save();
 }
 

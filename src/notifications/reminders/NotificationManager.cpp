@@ -7,6 +7,15 @@
 
 REGISTER_COMPONENT(NotificationManager);
 
+namespace {
+
+NotificationWrapper Wrap(const NotificationManager::LirraLocalNotification& notification) {
+    const DateTime withoutZone{notification.scheduleTime.ticks};
+    return {notification.title, notification.body, withoutZone};
+}
+
+}  // namespace
+
 void NotificationManager::OnCreate() {
     if (Instance) return GetObject().Destroy();
     Instance = this;
@@ -14,8 +23,12 @@ void NotificationManager::OnCreate() {
 
 int NotificationManager::CreateAndScheduleLocalNotification(const LirraLocalNotification& localNotification) {
     LogInfo("Now we gotta schedule local notification!");
-    const DateTime withoutZone{localNotification.scheduleTime.ticks};
-    return PendingReminders::Schedule({localNotification.title, localNotification.body, withoutZone});
+    return PendingReminders::Schedule(Wrap(localNotification));
 }
 
 void NotificationManager::CancelNotification(int notificationId) { PendingReminders::Cancel(notificationId); }
+
+bool NotificationManager::IsPending(int notificationId,
+                                    const LirraLocalNotification& localNotification) const {
+    return PendingReminders::Get(notificationId) == Wrap(localNotification);
+}

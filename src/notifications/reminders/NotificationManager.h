@@ -17,6 +17,7 @@ public:
     int CreateAndScheduleLocalNotification(
         const LirraLocalNotification& localNotification);  // -1 when it failed
     void CancelNotification(int notificationId);
+    bool IsPending(int notificationId, const LirraLocalNotification& localNotification) const;
 
 protected:
     void OnCreate() override;

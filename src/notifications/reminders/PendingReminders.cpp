@@ -34,17 +34,23 @@ int PendingReminders::Schedule(const NotificationWrapper& reminder) {
 
 void PendingReminders::Cancel(int id) { Files::Remove(GetPath(id)); }
 
+std::optional<NotificationWrapper> PendingReminders::Get(int id) {
+    const auto text = Files::Read(GetPath(id));
+    try {
+        if (text) return Json::Read<NotificationWrapper>(*text);
+    } catch (const FormatError& error) {
+        LogWarning(GetPath(id) + ": " + error.what());
+    }
+    return {};
+}
+
 std::map<int, NotificationWrapper> PendingReminders::GetAll() {
     std::map<int, NotificationWrapper> reminders;
     for (const std::string& name : Files::List(GetFolder())) {
         const auto id =
             static_cast<int>(Numbers::ParseInteger(name.substr(0, name.find('.'))).value_or(none));
-        const auto text = name == GetFileName(id) ? Files::Read(GetPath(id)) : std::nullopt;
-        try {
-            if (text) reminders.emplace(id, Json::Read<NotificationWrapper>(*text));
-        } catch (const FormatError& error) {
-            LogWarning(GetPath(id) + ": " + error.what());
-        }
+        if (name != GetFileName(id)) continue;
+        if (const auto reminder = Get(id)) reminders.emplace(id, *reminder);
     }
     return reminders;
 }

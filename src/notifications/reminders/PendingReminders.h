@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,7 @@ struct NotificationWrapper {
     DateTime DeliveryTime;  // on the local clock, in whatever zone that is by then
 
     void Describe(Fields& f) { f("title", Title)("body", Body)("deliveryTime", DeliveryTime); }
+    bool operator==(const NotificationWrapper&) const = default;
 };
 
 // A desktop keeps no notifications for later, so they wait in the data folder until a timer runs
@@ -24,6 +26,7 @@ constexpr int none = -1;
 int Schedule(
     const NotificationWrapper& reminder);  // its id, never used before; `none` when it can't be stored
 void Cancel(int id);
+std::optional<NotificationWrapper> Get(int id);
 std::map<int, NotificationWrapper> GetAll();
 
 // Each is posted once. False when the desktop refused one, which then goes on waiting.
