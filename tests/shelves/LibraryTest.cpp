@@ -1,5 +1,6 @@
 #include "base/SeededChance.h"
 #include "device/Device.h"
+#include "library/details/BookUserRows.h"
 #include "library/next_books/SimilarBooks.h"
 #include "library/order/Ordering.h"
 #include "library/promotions/PromoCondition.h"
@@ -73,6 +74,16 @@ TEST_F(Library, EachTabHasItsBooksAtTheChildsLevel) {
     const auto picked = Query::GetRecommendedCountedBooksShelf(4);
     EXPECT_EQ(GetIds(*picked).substr(0, 2), "12");  // it has both of his topics
     EXPECT_EQ(GetSortedIds(*picked), "12 15 16 20");
+}
+
+TEST_F(Library, MyBooksPromisesBooksOnlyUntilThereAreSome) {
+    LogInFamily(mila);
+    const auto isPromising = [&] { return Run("ShelfMyBooks")->GetPropertyValue<bool>("hasNoBookText"); };
+    EXPECT_FALSE(isPromising()) << "her parent has recommended one";
+    auto row = CopyBookUserData("14", mila);
+    row.parentRecommended = false;
+    LocalData::bookUserDataTable().Save(row);
+    EXPECT_TRUE(isPromising());
 }
 
 // The Puddle (14) is what The Other Sock (11) leads to, and Robin has recommended 18.

@@ -26,12 +26,12 @@ bool IsCurrent(const PromoEntity& promo) {
 
 PromoList promos;
 std::string promosText;  // as the configuration has them
+// Of this run, not only the last: until a new language's promotions arrive, there are none, or those of weeks
+// ago.
+std::vector<PromoList> earlierPromos;
 
-// Answers whether there are others. Who has seen one of them doesn't see it again.
-bool ReadPromos() {
-    const std::string text = LocalData::configDataTable().GetString("promo").value_or("");
-    if (std::exchange(promosText, text) == text) return false;
-    const PromoList earlier = std::exchange(promos, ReadPromoList(text).value_or(PromoList()));
+// Who has seen one of them doesn't see it again.
+void KeepSeen(const PromoList& earlier) {
     for (std::size_t place = 0; place < promos.size(); ++place) {
         PromoEntity& promo = *promos[place];
         for (std::size_t before = 0; before < earlier.size(); ++before) {
@@ -39,9 +39,17 @@ bool ReadPromos() {
             // Another language brings another title to the same place.
             const bool isTranslated = place == before && promo.buttonLink == known.buttonLink;
             if (promo.start == known.start && (promo.title == known.title || isTranslated))
-                promo.checkedForUsers = known.checkedForUsers;
+                promo.checkedForUsers.insert(known.checkedForUsers.begin(), known.checkedForUsers.end());
         }
     }
+}
+
+// Answers whether there are others.
+bool ReadPromos() {
+    const std::string text = LocalData::configDataTable().GetString("promo").value_or("");
+    if (std::exchange(promosText, text) == text) return false;
+    earlierPromos.push_back(std::exchange(promos, ReadPromoList(text).value_or(PromoList())));
+    for (const PromoList& earlier : earlierPromos) KeepSeen(earlier);
     return true;
 }
 

@@ -160,8 +160,11 @@ ShelfPointer ShelfInterests() {
 }
 REGISTER_QUERY(ShelfInterests, ShelfBook);
 
+// The parents' books are on the tab, too, in a shelf of their own.
 ShelfPointer ShelfMyBooks() {
-    return OrSay(GetAssignedBooksShelf(), "the_books_your_teacher_assigned_to_you");
+    auto shelf = GetAssignedBooksShelf();
+    if (!GetRecommendedBooksShelf()->items.empty()) return shelf;
+    return OrSay(std::move(shelf), "the_books_your_teacher_assigned_to_you");
 }
 REGISTER_QUERY(ShelfMyBooks, ShelfBook);
 
