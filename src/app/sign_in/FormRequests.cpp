@@ -6,6 +6,7 @@
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/translation/TranslationManager.h"
 #include "session/Users.h"
+#include "ui_kit/forms/Validator.h"
 
 namespace {
 
@@ -26,7 +27,9 @@ bool FormRequests::HasAll(const QueryParams& params, std::initializer_list<std::
 }
 
 std::string FormRequests::GetFullNumber(const QueryParams& params) {
-    return GetDialCode(params.GetText("countryCode")) + Unicode::Trim(params.GetText("mobileNumber"));
+    const std::string number = Unicode::Trim(params.GetText("mobileNumber"));
+    return GetDialCode(params.GetText("countryCode")) +
+           number.substr(Validator::HasTrunkZero(number) ? 1 : 0);
 }
 
 std::optional<Model::ErrorCode> FormRequests::ToErrorCode(IUserProvider::Code code) {

@@ -26,8 +26,10 @@ void WrapLayout::CalculateLayoutInputHorizontal() {
 }
 
 void WrapLayout::SetLayoutHorizontal() {
+    const float available = GetAvailableWidth();
     for (RectTransform* child : GetChildren()) {
-        LayoutPass::Resize(*child, Axis::X, LayoutPass::GetNeed(*child, Axis::X).preferred);
+        const LayoutNeed need = LayoutPass::GetNeed(*child, Axis::X);
+        LayoutPass::Resize(*child, Axis::X, std::clamp(available, need.minimum, need.preferred));
     }
     for (const Row& row : GetRows()) {
         float start = GetStart(Axis::X, row.size.x);
@@ -58,9 +60,13 @@ void WrapLayout::SetLayoutVertical() {
     }
 }
 
-std::vector<WrapLayout::Row> WrapLayout::GetRows() const {
+float WrapLayout::GetAvailableWidth() const {
     constexpr float rounding = 0.001f;
-    const float available = GetRect().GetWidth() - GetPaddingAlong(Axis::X) + rounding;
+    return GetRect().GetWidth() - GetPaddingAlong(Axis::X) + rounding;
+}
+
+std::vector<WrapLayout::Row> WrapLayout::GetRows() const {
+    const float available = GetAvailableWidth();
     std::vector<Row> rows;
     for (RectTransform* child : GetChildren()) {
         const Vec2 size = child->GetSize();

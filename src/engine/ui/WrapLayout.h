@@ -3,6 +3,7 @@
 #include "ui/LayoutGroup.h"
 
 // Children in rows, like words: each gets the size that it needs, and what no longer fits begins a new row.
+// One that is wider than a row shrinks to it, down to its minimum.
 class WrapLayout : public LayoutGroup {
 public:
     void Describe(Fields& fields) override;
@@ -22,6 +23,7 @@ private:
         std::vector<RectTransform*> children;  // from the left
         Vec2 size;
     };
+    float GetAvailableWidth() const;
     std::vector<Row> GetRows() const;
     float GetHeight(const std::vector<Row>& rows) const;
 

@@ -17,6 +17,14 @@ bool IsBetween(std::string_view value, int least, int most) {
     return number && *number >= least && *number <= most;
 }
 
+bool IsNationalNumber(std::string_view value) {
+    if (IsBlank(value)) return false;
+    const std::string digits = Unicode::Filter(value, Unicode::IsDigit);
+    const auto pattern = PhoneInput::PhoneValidatorPrefix();
+    if (!pattern) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
+    return Regex("^(?:" + *pattern + ")$").IsIn(digits);
+}
+
 }  // namespace
 
 bool Validator::ValidateEmail(std::string_view value) {
@@ -51,11 +59,12 @@ bool Validator::ValidatePassword(std::string_view value) {
 }
 
 bool Validator::ValidatePhoneNumber(std::string_view value) {
-    if (IsBlank(value)) return false;
-    const std::string digits = Unicode::Filter(value, Unicode::IsDigit);
-    const auto pattern = PhoneInput::PhoneValidatorPrefix();
-    if (!pattern) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
-    return Regex("^(?:" + *pattern + ")$").IsIn(digits);
+    return IsNationalNumber(value) || HasTrunkZero(value);
+}
+
+// In a few countries a 0 belongs to the number itself.
+bool Validator::HasTrunkZero(std::string_view value) {
+    return value.starts_with('0') && !IsNationalNumber(value) && IsNationalNumber(value.substr(1));
 }
 
 bool Validator::ValidateAge(std::string_view value) { return IsBetween(value, 1, 18); }

@@ -10,6 +10,7 @@
 #include "scene/Scene.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/queries/QueryType.h"
+#include "ui_kit/forms/PhoneInput.h"
 
 namespace {
 
@@ -58,6 +59,22 @@ TEST(AccountForms, TakeTheDialCodeFromAnyLabel) {
     for (const char* label : {"+44", " +44 ", "GB +44", "+44 United Kingdom"})
         EXPECT_EQ(FormRequests::GetFullNumber({{"countryCode", label}, {"mobileNumber", " 207 "}}), "+44207")
             << label;
+}
+
+TEST(AccountForms, LeaveOutAZeroThatIsOnlyDialledAtHome) {
+    Folders::SetAssets("assets");
+    for (const auto& [country, typed, sent] : {
+             std::tuple("GB", "07700900123", "+447700900123"),
+             std::tuple("GB", "7700900123", "+447700900123"),
+             std::tuple("IT", "0612345678", "+390612345678"),
+         }) {
+        const auto& countries = CountryInfos::GetPacked();
+        const auto chosen = std::ranges::find(countries, country, &CountryInfo::id);
+        PhoneInput::selectedCountryInfo = *chosen;
+        const QueryParams params{{"countryCode", "+" + chosen->countryCode}, {"mobileNumber", typed}};
+        EXPECT_EQ(FormRequests::GetFullNumber(params), sent);
+    }
+    PhoneInput::selectedCountryInfo.reset();
 }
 
 // Loads whatever it is asked to.

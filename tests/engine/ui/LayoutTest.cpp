@@ -178,7 +178,8 @@ TEST_F(LayoutTest, WrapsLikeWords) {
     wrap.SetSpacing({10, 5});
     for (float width : {40.0f, 50.0f, 120.0f, 30.0f})
         AddElement(area, {.preferred = width}, {.preferred = 20});
-    EXPECT_EQ(Describe(area), "0,0 40x20  50,0 50x20  0,25 120x20  0,50 30x20");
+    EXPECT_EQ(Describe(area), "0,0 40x20  50,0 50x20  0,25 100x20  0,50 30x20");
+    area.GetChildren()[2]->Get<LayoutElement>()->SetWidth({120, 120});
     wrap.SetAlign(Align::LowerRight);
     EXPECT_EQ(Describe(area), "0,30 40x20  50,30 50x20  -20,55 120x20  70,80 30x20");
     area.Add<SizeFitter>().SetVerticalFit(SizeFitter::Fit::Preferred);
