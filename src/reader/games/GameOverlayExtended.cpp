@@ -7,8 +7,10 @@
 #include "games/colouring/ColoringBookOverlay.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "text/Text.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(GameOverlayExtended);
@@ -61,13 +63,30 @@ void GameOverlayExtended::ResetGameInfo() {
     Parts::Show(mInfoOpen, false);
 }
 
-// Those who can't read it hear it.
+// Those who can't read it hear it, and no other voice meanwhile.
 void GameOverlayExtended::ToggleGameInfo() {
     const bool opens = !Parts::IsShown(mInfoOpen);
     Parts::Show(mInfoOpen, opens);
     Parts::Show(mInfoClosed, !opens);
-    AudioEffect* spoken = mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
-    if (spoken) opens&& BookSettings::GetGameNarration() ? spoken->Play() : spoken->Stop();
+    AudioEffect* task = FindSpokenTask();
+    if (!task) return;
+    task->Stop();
+    if (!opens || !BookSettings::GetGameNarration()) return;
+    for (AudioEffect* sound : mPage->GetObject().GetAllBelow<AudioEffect>()) {
+        if (sound->IsPlaying() && !sound->IsLooping()) sound->Stop();
+    }
+    task->Play();
+}
+
+// Whoever plays on has heard enough.
+void GameOverlayExtended::OnFrame() {
+    GameOverlay::OnFrame();
+    AudioEffect* task = Pointer::IsPressedNow() && Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr;
+    if (task) task->Stop();
+}
+
+AudioEffect* GameOverlayExtended::FindSpokenTask() const {
+    return mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
 }
 
 // The score
