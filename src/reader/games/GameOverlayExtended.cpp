@@ -10,7 +10,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "text/Text.h"
-#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(GameOverlayExtended);
@@ -72,21 +71,27 @@ void GameOverlayExtended::ToggleGameInfo() {
     if (!task) return;
     task->Stop();
     if (!opens || !BookSettings::GetGameNarration()) return;
-    for (AudioEffect* sound : mPage->GetObject().GetAllBelow<AudioEffect>()) {
-        if (sound->IsPlaying() && !sound->IsLooping()) sound->Stop();
-    }
+    for (AudioEffect* sound : FindSoundsBeside(*task)) sound->Stop();
     task->Play();
 }
 
-// Whoever plays on has heard enough.
+// The game goes on, and what it says next is more to the point.
 void GameOverlayExtended::OnFrame() {
     GameOverlay::OnFrame();
-    AudioEffect* task = Pointer::IsPressedNow() && Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr;
-    if (task) task->Stop();
+    AudioEffect* task = Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr;
+    if (task && task->IsPlaying() && !FindSoundsBeside(*task).empty()) task->Stop();
 }
 
 AudioEffect* GameOverlayExtended::FindSpokenTask() const {
     return mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
+}
+
+std::vector<AudioEffect*> GameOverlayExtended::FindSoundsBeside(const AudioEffect& task) const {
+    auto sounds = mPage->GetObject().GetAllBelow<AudioEffect>();
+    std::erase_if(sounds, [&](const AudioEffect* sound) {
+        return sound == &task || !sound->IsPlaying() || sound->IsLooping();
+    });
+    return sounds;
 }
 
 // The score
