@@ -58,6 +58,7 @@ void GameOverlayExtended::OpenWindow(Component& aWindow) {
 // The task
 
 void GameOverlayExtended::ResetGameInfo() {
+    if (AudioEffect* task = Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr) task->Stop();
     Parts::Show(mInfoClosed, mTextInfo && !mTextInfo->GetText().empty());
     Parts::Show(mInfoOpen, false);
 }
