@@ -47,6 +47,7 @@ public:
     bool IsFinished() const { return mIsFinished; }
     bool WasVictorious() const;
     virtual bool IsInteracting() const { return false; }
+    virtual bool IsSpeaking() const { return false; }  // after its end; the result waits for that
     Callback EventGameStarted;
     Callback EventGameFinished;
 

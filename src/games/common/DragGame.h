@@ -49,7 +49,7 @@ protected:
     // The choices that books have for `PutAway`.
     static void HideAfterSuccess(int aChoice, Layer& aItem);
     // Stops what the other items say when they are taken, or when they have landed.
-    virtual void SilenceOthers(const Layer& aItem, Xml::LayerEventType aType) const;
+    void SilenceOthers(const Layer& aItem, Xml::LayerEventType aType) const;
 
     // The result of this play, as the kind that has these counts.
     template <class Result>

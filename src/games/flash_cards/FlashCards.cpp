@@ -115,7 +115,11 @@ void FlashCards::OnCardFlippedToBack(Layer* aCard) {
 }
 
 void FlashCards::OnButtonPressed(Layer* aButton) {
-    if (CanControl() && IsIdle()) PlaySound(GetSide(aButton).effect);
+    if (!CanControl() || !IsIdle()) return;
+    const Side& side = GetSide(aButton);
+    const Side& other = mSides[&side == &mSides[0] ? 1 : 0];
+    if (other.effect && other.effect != side.effect) other.effect->Stop();  // two words at once are none
+    PlaySound(side.effect);
 }
 
 std::shared_ptr<GamePlayResult> FlashCards::GetGamePlayResult() const {

@@ -25,8 +25,6 @@ public:
 
 protected:
     void OnItemDragFailed(Layer*) override { CountFailure(); }
-    // A word may be heard to its end while the next one is taken.
-    void SilenceOthers(const Layer&, Xml::LayerEventType) const override {}
     void PutAway(Layer& aItem) override;
     void Return(Layer& aItem) override;
 

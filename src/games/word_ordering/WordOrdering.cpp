@@ -152,6 +152,11 @@ void WordOrdering::GameOver(bool aVictory) {
     PlaySound(mEffectSuccess);
 }
 
+// Some books read the whole sentence out.
+bool WordOrdering::IsSpeaking() const {
+    return mEffectSuccess && mEffectSuccess->IsPlaying() && !mEffectSuccess->IsLooping();
+}
+
 std::shared_ptr<GamePlayResult> WordOrdering::GetGamePlayResult() const {
     auto result = std::make_shared<WordOrderingResult>(*Game::GetGamePlayResult());
     result->mNumberOfAttempts = mStepCount;

@@ -41,6 +41,7 @@ public:
     void Load(Page* aPage, const std::string& aData, const std::string& aTypeId) override;
     void Stop() override;
     void GameOver(bool aVictory) override;
+    bool IsSpeaking() const override;
     std::shared_ptr<GamePlayResult> GetGamePlayResult() const override;
 
 protected:

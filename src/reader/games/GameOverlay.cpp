@@ -167,7 +167,9 @@ void GameOverlay::OnGameFinished() {
 }
 
 void GameOverlay::OnFrame() {
-    if (mResultDelay && (*mResultDelay -= Clock::GetDelta()) <= 0) ShowResult();
+    if (!mResultDelay) return;
+    *mResultDelay -= Clock::GetDelta();
+    if (*mResultDelay <= 0 && !(mGame && mGame->IsSpeaking())) ShowResult();
 }
 
 void GameOverlay::ShowResult() {

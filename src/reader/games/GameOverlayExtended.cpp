@@ -7,6 +7,7 @@
 #include "games/colouring/ColoringBookOverlay.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
@@ -57,17 +58,41 @@ void GameOverlayExtended::OpenWindow(Component& aWindow) {
 // The task
 
 void GameOverlayExtended::ResetGameInfo() {
+    if (AudioEffect* task = Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr) task->Stop();
     Parts::Show(mInfoClosed, mTextInfo && !mTextInfo->GetText().empty());
     Parts::Show(mInfoOpen, false);
 }
 
-// Those who can't read it hear it.
+// Those who can't read it hear it, and no other voice meanwhile.
 void GameOverlayExtended::ToggleGameInfo() {
     const bool opens = !Parts::IsShown(mInfoOpen);
     Parts::Show(mInfoOpen, opens);
     Parts::Show(mInfoClosed, !opens);
-    AudioEffect* spoken = mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
-    if (spoken) opens&& BookSettings::GetGameNarration() ? spoken->Play() : spoken->Stop();
+    AudioEffect* task = FindSpokenTask();
+    if (!task) return;
+    task->Stop();
+    if (!opens || !BookSettings::GetGameNarration()) return;
+    for (AudioEffect* sound : FindSoundsBeside(*task)) sound->Stop();
+    task->Play();
+}
+
+// The game goes on, and what it says next is more to the point.
+void GameOverlayExtended::OnFrame() {
+    GameOverlay::OnFrame();
+    AudioEffect* task = Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr;
+    if (task && task->IsPlaying() && !FindSoundsBeside(*task).empty()) task->Stop();
+}
+
+AudioEffect* GameOverlayExtended::FindSpokenTask() const {
+    return mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
+}
+
+std::vector<AudioEffect*> GameOverlayExtended::FindSoundsBeside(const AudioEffect& task) const {
+    auto sounds = mPage->GetObject().GetAllBelow<AudioEffect>();
+    std::erase_if(sounds, [&](const AudioEffect* sound) {
+        return sound == &task || !sound->IsPlaying() || sound->IsLooping();
+    });
+    return sounds;
 }
 
 // The score

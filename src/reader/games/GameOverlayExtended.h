@@ -2,6 +2,8 @@
 
 #include "reader/games/GameOverlay.h"
 
+class AudioEffect;
+
 // The book screen's: with a bar for the score, windows of the navigator, and a task that can be heard again.
 class GameOverlayExtended : public GameOverlay {
 public:
@@ -15,6 +17,7 @@ public:
 
 protected:
     void OnEnable() override { ResetGameInfo(); }
+    void OnFrame() override;
     void OnPlay() override;
     void OnStop() override;
     void OnGameScoreChanged() override;
@@ -24,6 +27,9 @@ private:
     void OnPause() { ShowColoringControls(false); }
     void OnResume() { ShowColoringControls(IsRunning()); }
     void SetScoreFill(float avalue);
+    AudioEffect* FindSpokenTask() const;
+    // Of the page and its game, that are heard now and come to an end.
+    std::vector<AudioEffect*> FindSoundsBeside(const AudioEffect& task) const;
 
     Ref<RectTransform> mRectProgressFill;  // its right edge stands at the score
 };
