@@ -42,7 +42,8 @@ TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
     for (const CountryInfo& country : CountryInfos::GetPacked()) {
         PhoneInput::selectedCountryInfo = country;
         EXPECT_TRUE(ValidatePhoneNumber(country.generalDesc.exampleNumber)) << country.id;
-        EXPECT_TRUE(ValidatePhoneNumber("0" + country.generalDesc.exampleNumber)) << country.id;
+        EXPECT_TRUE(ValidatePhoneNumber(country.trunkPrefix + country.generalDesc.exampleNumber))
+            << country.id;
         EXPECT_FALSE(ValidatePhoneNumber("1")) << country.id;
     }
 }

@@ -59,12 +59,15 @@ bool Validator::ValidatePassword(std::string_view value) {
 }
 
 bool Validator::ValidatePhoneNumber(std::string_view value) {
-    return IsNationalNumber(value) || HasTrunkZero(value);
+    return IsNationalNumber(WithoutTrunkPrefix(value));
 }
 
 // In a few countries a 0 belongs to the number itself.
-bool Validator::HasTrunkZero(std::string_view value) {
-    return value.starts_with('0') && !IsNationalNumber(value) && IsNationalNumber(value.substr(1));
+std::string_view Validator::WithoutTrunkPrefix(std::string_view value) {
+    const std::string prefix = PhoneInput::selectedCountryInfo.value_or(CountryInfo()).trunkPrefix;
+    if (!value.starts_with(prefix) || IsNationalNumber(value)) return value;
+    const std::string_view number = value.substr(prefix.size());
+    return IsNationalNumber(number) ? number : value;
 }
 
 bool Validator::ValidateAge(std::string_view value) { return IsBetween(value, 1, 18); }
