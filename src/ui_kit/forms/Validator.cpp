@@ -1,5 +1,7 @@
 #include "ui_kit/forms/Validator.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "base/Numbers.h"
 #include "base/Regex.h"
@@ -17,12 +19,15 @@ bool IsBetween(std::string_view value, int least, int most) {
     return number && *number >= least && *number <= most;
 }
 
+// Any country with the same dial code will do: whoever looks for +1 finds Antigua before the US.
 bool IsNationalNumber(std::string_view value) {
     if (IsBlank(value)) return false;
     const std::string digits = Unicode::Filter(value, Unicode::IsDigit);
-    const auto pattern = PhoneInput::PhoneValidatorPrefix();
-    if (!pattern) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
-    return Regex("^(?:" + *pattern + ")$").IsIn(digits);
+    if (!PhoneInput::PhoneValidatorPrefix()) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
+    return std::ranges::any_of(CountryInfos::GetPacked(), [&](const CountryInfo& country) {
+        return country.countryCode == PhoneInput::selectedCountryInfo->countryCode &&
+               Regex("^(?:" + country.generalDesc.nationalNumberPattern.value_or("") + ")$").IsIn(digits);
+    });
 }
 
 }  // namespace

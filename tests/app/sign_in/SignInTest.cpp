@@ -69,6 +69,7 @@ TEST(AccountForms, LeaveOutAPrefixThatIsOnlyDialledAtHome) {
              std::tuple("IT", "0612345678", "+390612345678"),
              std::tuple("HU", "06201234567", "+36201234567"),
              std::tuple("RU", "89123456789", "+79123456789"),
+             std::tuple("AG", "12015550123", "+12015550123"),
          }) {
         const auto& countries = CountryInfos::GetPacked();
         const auto chosen = std::ranges::find(countries, country, &CountryInfo::id);
