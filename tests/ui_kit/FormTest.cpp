@@ -296,6 +296,8 @@ TEST_F(FormTest, APhoneNumberIsJudgedByItsCountry) {
     Load(R"(<use template="forms/PhoneField" query="SendForm"/>)");
     Fill("Number", "+(131) 2345-6789 0123");
     EXPECT_EQ(Get<PhoneInput>("Phone").GetPhoneNumber(), "+86131234567890");
+    Fill("Number", "(+86) 0131 2345 6789 0123");
+    EXPECT_EQ(Get<TextInput>("Number").GetText(), "0131234567890");
 
     for (const auto& [typed, country] : {std::pair("44", "GB"), std::pair("Us", "US")}) {
         Get<Dropdown>("Country").Show();
