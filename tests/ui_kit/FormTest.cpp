@@ -296,8 +296,6 @@ TEST_F(FormTest, APhoneNumberIsJudgedByItsCountry) {
     Load(R"(<use template="forms/PhoneField" query="SendForm"/>)");
     Fill("Number", "+(131) 2345-6789 0123");
     EXPECT_EQ(Get<PhoneInput>("Phone").GetPhoneNumber(), "+86131234567890");
-    Fill("Number", "(+86) 0131 2345 6789 0123");
-    EXPECT_EQ(Get<TextInput>("Number").GetText(), "0131234567890");
 
     for (const auto& [typed, country] : {std::pair("44", "GB"), std::pair("Us", "US")}) {
         Get<Dropdown>("Country").Show();
@@ -308,7 +306,9 @@ TEST_F(FormTest, APhoneNumberIsJudgedByItsCountry) {
     EXPECT_EQ(Get<TextInput>("Number").GetText(), "");
     Fill("Number", "201555");
     EXPECT_FALSE(CanSubmit());
-    Fill("Number", "201 555 0123");
+    Fill("Number", "1 201 555 0123 4567");
+    EXPECT_EQ(Get<TextInput>("Number").GetText(), "1201555012345");
+    Fill("Number", "(+1) 201 555 0123");
     Hit({Key::Enter});
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].GetText("countryCode"), "US +1");

@@ -46,4 +46,6 @@ TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
             << country.id;
         EXPECT_FALSE(ValidatePhoneNumber("1")) << country.id;
     }
+    PhoneInput::selectedCountryInfo = CountryInfos::GetPacked().front();
+    EXPECT_FALSE(ValidatePhoneNumber("07700900123"));  // from Britain, while China is still chosen
 }
