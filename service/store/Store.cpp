@@ -1,8 +1,21 @@
 #include "store/Store.h"
 
+#include <strings.h>
+
 #include <fstream>
 
 #include "store/Secrets.h"
+
+namespace {
+
+// Addresses, names and codes are typed in capitals or small letters, as it comes.
+bool IsSame(const Json& known, const Json& typed) {
+    if (!known.is_string() || !typed.is_string()) return false;
+    return strcasecmp(known.get_ref<const std::string&>().c_str(),
+                      typed.get_ref<const std::string&>().c_str()) == 0;
+}
+
+}  // namespace
 
 Store::Store(std::filesystem::path file, const Json& people) : mFile(std::move(file)) {
     std::ifstream stream(mFile);
@@ -27,7 +40,7 @@ Json& Store::User(int id) {
 
 int Store::FindUser(const std::string& member, const Json& value) {
     for (const auto& [id, user] : Users().items()) {
-        if (!value.is_null() && user.contains(member) && user[member] == value) return user["id"];
+        if (user.contains(member) && IsSame(user[member], value)) return user["id"];
     }
     return 0;
 }

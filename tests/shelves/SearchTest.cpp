@@ -12,7 +12,7 @@ TEST_F(Searching, ABookMustMeetAllCriteria) {
     const auto bare = ReadBook("{}");
     const std::tuple<SearchCriteria, bool, bool> cases[] = {
         {{"", "", "", "all"}, true, true},       {{" ?! ", "", "", ""}, true, true},
-        {{"BOS é", "", "", ""}, true, false},    {{"bo's égg ", "101", "game", "803"}, true, false},
+        {{"BOS  é", "", "", ""}, true, false},   {{"bo's égg ", "101", "game", "803"}, true, false},
         {{"伞小", "", "", ""}, true, false},     {{"new", "", "", ""}, true, false},  // the name of a tag
         {{"animals", "", "", ""}, false, false},  // but not that of a topic
         {{"bo", "102", "", ""}, false, false},   {{"bo", "", "book", ""}, false, false},

@@ -297,14 +297,18 @@ TEST_F(FormTest, APhoneNumberIsJudgedByItsCountry) {
     Fill("Number", "+(131) 2345-6789 0123");
     EXPECT_EQ(Get<PhoneInput>("Phone").GetPhoneNumber(), "+86131234567890");
 
-    Get<Dropdown>("Country").Show();
-    Keys::Type("Us");
-    Hit({Key::Enter});
-    EXPECT_EQ(PhoneInput::SelectedCountryId(), "US");
+    for (const auto& [typed, country] : {std::pair("44", "GB"), std::pair("Us", "US")}) {
+        Get<Dropdown>("Country").Show();
+        Keys::Type(typed);
+        Hit({Key::Enter});
+        EXPECT_EQ(PhoneInput::SelectedCountryId(), country);
+    }
     EXPECT_EQ(Get<TextInput>("Number").GetText(), "");
     Fill("Number", "201555");
     EXPECT_FALSE(CanSubmit());
-    Fill("Number", "201 555 0123");
+    Fill("Number", "1 201 555 0123 4567");
+    EXPECT_EQ(Get<TextInput>("Number").GetText(), "1201555012345");
+    Fill("Number", "(+1) 201 555 0123");
     Hit({Key::Enter});
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].GetText("countryCode"), "US +1");

@@ -42,7 +42,10 @@ TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
     for (const CountryInfo& country : CountryInfos::GetPacked()) {
         PhoneInput::selectedCountryInfo = country;
         EXPECT_TRUE(ValidatePhoneNumber(country.generalDesc.exampleNumber)) << country.id;
-        EXPECT_TRUE(ValidatePhoneNumber("0" + country.generalDesc.exampleNumber)) << country.id;
+        EXPECT_TRUE(ValidatePhoneNumber(country.trunkPrefix + country.generalDesc.exampleNumber))
+            << country.id;
         EXPECT_FALSE(ValidatePhoneNumber("1")) << country.id;
     }
+    PhoneInput::selectedCountryInfo = CountryInfos::GetPacked().front();
+    EXPECT_FALSE(ValidatePhoneNumber("07700900123"));  // from Britain, while China is still chosen
 }

@@ -28,8 +28,7 @@ bool FormRequests::HasAll(const QueryParams& params, std::initializer_list<std::
 
 std::string FormRequests::GetFullNumber(const QueryParams& params) {
     const std::string number = Unicode::Trim(params.GetText("mobileNumber"));
-    return GetDialCode(params.GetText("countryCode")) +
-           number.substr(Validator::HasTrunkZero(number) ? 1 : 0);
+    return GetDialCode(params.GetText("countryCode")) + std::string(Validator::WithoutTrunkPrefix(number));
 }
 
 std::optional<Model::ErrorCode> FormRequests::ToErrorCode(IUserProvider::Code code) {

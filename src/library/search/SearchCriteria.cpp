@@ -1,5 +1,7 @@
 #include "library/search/SearchCriteria.h"
 
+#include <algorithm>
+
 #include "base/Unicode.h"
 #include "data_model/providers/ITermProvider.h"
 #include "local_db/LocalData.h"
@@ -7,9 +9,13 @@
 namespace {
 
 std::string ProcessRawString(std::string_view text) {
-    return Unicode::Filter(Unicode::ToLower(text), [](char32_t character) {
+    std::string words = Unicode::Filter(Unicode::ToLower(text), [](char32_t character) {
         return Unicode::IsLetter(character) || Unicode::IsDigit(character) || Unicode::IsSpace(character);
     });
+    // A title's dash leaves two blanks, and a child's thumb types two.
+    const auto areBlanks = [](char one, char next) { return one == ' ' && next == ' '; };
+    words.erase(std::ranges::unique(words, areBlanks).begin(), words.end());
+    return words;
 }
 
 }  // namespace

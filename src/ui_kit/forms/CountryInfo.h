@@ -20,11 +20,12 @@ struct CountryInfo {
     std::string id;           // "GB"
     std::string countryCode;  // "44"
     std::string internationalPrefix;
+    std::string trunkPrefix = "0";  // before a number that is dialled within the country
     Description generalDesc;
 
     void Describe(Fields& f) {
         f("id", id)("countryCode", countryCode)("internationalPrefix", internationalPrefix);
-        f("generalDesc", generalDesc);
+        f("trunkPrefix", trunkPrefix)("generalDesc", generalDesc);
     }
 };
 

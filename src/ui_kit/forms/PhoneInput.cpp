@@ -97,7 +97,13 @@ void PhoneInput::SelectCountry() {
 }
 
 void PhoneInput::OnValueChanged(std::string text) {
-    const std::u16string number = ToUtf16(GetNumbers(text)).substr(0, MaxLength);
+    const CountryInfo country = selectedCountryInfo.value_or(CountryInfo());
+    const std::string dialCode = "+" + country.countryCode;  // pasted with the number
+    if (const auto place = text.find(dialCode); place != std::string::npos)
+        text.erase(0, place + dialCode.size());
+    const std::string digits = GetNumbers(text);
+    const std::size_t prefixLength = digits.starts_with(country.trunkPrefix) ? country.trunkPrefix.size() : 0;
+    const std::u16string number = ToUtf16(digits).substr(0, MaxLength + prefixLength);
     const auto beforeCaret = ToUtf16(text).substr(0, static_cast<std::size_t>(mPhoneNumberInput->GetCaret()));
     mPhoneNumberInput->SetTextSilently(ToUtf8(number));
     mPhoneNumberInput->SetCaret(static_cast<int>(ToUtf16(GetNumbers(ToUtf8(beforeCaret))).size()));

@@ -1,5 +1,7 @@
 #include "ui_kit/forms/Validator.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "base/Numbers.h"
 #include "base/Regex.h"
@@ -17,12 +19,15 @@ bool IsBetween(std::string_view value, int least, int most) {
     return number && *number >= least && *number <= most;
 }
 
+// Any country with the same dial code will do: whoever looks for +1 finds Antigua before the US.
 bool IsNationalNumber(std::string_view value) {
     if (IsBlank(value)) return false;
     const std::string digits = Unicode::Filter(value, Unicode::IsDigit);
-    const auto pattern = PhoneInput::PhoneValidatorPrefix();
-    if (!pattern) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
-    return Regex("^(?:" + *pattern + ")$").IsIn(digits);
+    if (!PhoneInput::PhoneValidatorPrefix()) return std::ssize(ToUtf16(digits)) < PhoneInput::MaxLength;
+    return std::ranges::any_of(CountryInfos::GetPacked(), [&](const CountryInfo& country) {
+        return country.countryCode == PhoneInput::selectedCountryInfo->countryCode &&
+               Regex("^(?:" + country.generalDesc.nationalNumberPattern.value_or("") + ")$").IsIn(digits);
+    });
 }
 
 }  // namespace
@@ -59,12 +64,15 @@ bool Validator::ValidatePassword(std::string_view value) {
 }
 
 bool Validator::ValidatePhoneNumber(std::string_view value) {
-    return IsNationalNumber(value) || HasTrunkZero(value);
+    return IsNationalNumber(WithoutTrunkPrefix(value));
 }
 
 // In a few countries a 0 belongs to the number itself.
-bool Validator::HasTrunkZero(std::string_view value) {
-    return value.starts_with('0') && !IsNationalNumber(value) && IsNationalNumber(value.substr(1));
+std::string_view Validator::WithoutTrunkPrefix(std::string_view value) {
+    const std::string prefix = PhoneInput::selectedCountryInfo.value_or(CountryInfo()).trunkPrefix;
+    if (!value.starts_with(prefix) || IsNationalNumber(value)) return value;
+    const std::string_view number = value.substr(prefix.size());
+    return IsNationalNumber(number) ? number : value;
 }
 
 bool Validator::ValidateAge(std::string_view value) { return IsBetween(value, 1, 18); }

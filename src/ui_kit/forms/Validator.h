@@ -11,7 +11,8 @@ bool ValidateEmailOrUsername(std::string_view value);
 bool ValidateName(std::string_view value);
 bool ValidatePassword(std::string_view value);
 bool ValidatePhoneNumber(std::string_view value);  // a national number of the country that was chosen last
-bool HasTrunkZero(std::string_view value);  // which is written at home and left out after the dial code
+// The prefix is written at home and left out after the dial code.
+std::string_view WithoutTrunkPrefix(std::string_view phoneNumber);
 bool ValidateAge(std::string_view value);
 bool ValidateBirthYear(std::string_view value);
 bool ValidateSchool(std::string_view value);

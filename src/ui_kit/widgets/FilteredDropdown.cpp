@@ -56,15 +56,19 @@ void FilteredDropdown::FilterList(std::string filter) {
     if (!IsOpen()) return;
     filter = Unicode::ToLower(filter);
     std::optional<int> firstMatch;
+    std::optional<int> firstStart;  // 44 means GB +44 rather than AO +244
     for (int i = 0; const auto& item : GetItems()) {
-        const std::string& text = GetOptions()[static_cast<std::size_t>(i)].text;
-        const bool matches = Unicode::ToLower(text).find(filter) != std::string::npos;
+        const std::string text = Unicode::ToLower(GetOptions()[static_cast<std::size_t>(i)].text);
+        const std::size_t place = text.find(filter);
+        const bool matches = place != std::string::npos;
         item->GetObject().SetActive(matches || i == GetValue());
         if (matches && !firstMatch) firstMatch = i;
+        const bool isStart = matches && (place == 0 || text[place - 1] == '+');
+        if (isStart && !firstStart) firstStart = i;
         ++i;
     }
     ArrangeItems();
-    MarkItem(firstMatch && !filter.empty() ? *firstMatch : GetValue());
+    MarkItem(filter.empty() ? GetValue() : firstStart.value_or(firstMatch.value_or(GetValue())));
 }
 
 void FilteredDropdown::ClearFilter() {

@@ -61,12 +61,15 @@ TEST(AccountForms, TakeTheDialCodeFromAnyLabel) {
             << label;
 }
 
-TEST(AccountForms, LeaveOutAZeroThatIsOnlyDialledAtHome) {
+TEST(AccountForms, LeaveOutAPrefixThatIsOnlyDialledAtHome) {
     Folders::SetAssets("assets");
     for (const auto& [country, typed, sent] : {
              std::tuple("GB", "07700900123", "+447700900123"),
              std::tuple("GB", "7700900123", "+447700900123"),
              std::tuple("IT", "0612345678", "+390612345678"),
+             std::tuple("HU", "06201234567", "+36201234567"),
+             std::tuple("RU", "89123456789", "+79123456789"),
+             std::tuple("AG", "12015550123", "+12015550123"),
          }) {
         const auto& countries = CountryInfos::GetPacked();
         const auto chosen = std::ranges::find(countries, country, &CountryInfo::id);
