@@ -219,6 +219,12 @@ AudioEffect* Page::GetAudioEffect(std::string_view aGuid) const {
 bool Page::HasNarration() const { return mAudioNarration && mAudioNarration->HasClip(); }
 bool Page::IsNarrationPlaying() const { return mAudioNarration && mAudioNarration->IsPlaying(); }
 
+std::vector<AudioEffect*> Page::GetPassingSounds() const {
+    auto sounds = GetObject().GetAllBelow<AudioEffect>();
+    std::erase_if(sounds, [](const AudioEffect* sound) { return !sound->IsPlaying() || sound->IsLooping(); });
+    return sounds;
+}
+
 bool Page::IsInteracting() const {
     if (!mIsPlaying || mIsPaused) return false;
     const bool isAnyLayer = std::any_of(mLayers.begin(), mLayers.end(),

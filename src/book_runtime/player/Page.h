@@ -73,6 +73,8 @@ public:
     virtual AudioEffect* GetAudioEffect(std::string_view aGuid) const;
     bool HasNarration() const;
     bool IsNarrationPlaying() const;
+    // Of the page and its game, that are heard now and come to an end.
+    std::vector<AudioEffect*> GetPassingSounds() const;
     Game* GetGame() const;
     bool HasGame() const { return GetGame() != nullptr; }
     std::string GetGameType() const;
@@ -84,6 +86,7 @@ public:
     virtual void Resume();
     void Hold(bool aIsHeld);  // see `Book::Hold`
     virtual void Stop(bool aFinished);
+    void StopPassingSounds();  // for a voice that is to be heard alone
     virtual void JumpToTime(float aTime);
     virtual void SetTime(float aTime, bool aJumping);
     virtual void OnTimeChanged();

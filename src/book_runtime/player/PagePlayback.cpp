@@ -135,6 +135,10 @@ void Page::Stop(bool aFinished) {
     (aFinished ? EventPageFinished : EventPageStop)();
 }
 
+void Page::StopPassingSounds() {
+    for (AudioEffect* sound : GetPassingSounds()) sound->Stop();
+}
+
 // Reading settings
 
 void Page::EnableNarration(bool aEnable) {

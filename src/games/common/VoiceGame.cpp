@@ -3,6 +3,7 @@
 #include "base/Clock.h"
 #include "book_runtime/player/Book.h"
 #include "book_runtime/player/MicrophoneUtils.h"
+#include "book_runtime/player/Page.h"
 #include "games/common/SpeechSettings.h"
 #include "media/AudioSource.h"
 #include "media/Microphone.h"
@@ -68,6 +69,7 @@ void VoiceGame::TestConnection() {
 
 void VoiceGame::StartMicrophone(float aMaxSeconds) {
     mVoiceLength = 0;
+    if (mPage) mPage->StopPassingSounds();  // the microphone would hear them, too
     auto clip = Microphone::Start(MicrophoneUtils::GetActiveMicrophone(), aMaxSeconds + spareSeconds,
                                   sampleRate, false);
     if (mAudioSource) mAudioSource->SetClip(std::move(clip));

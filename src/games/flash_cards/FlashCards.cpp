@@ -164,9 +164,6 @@ void FlashCards::StartRecording(Layer* aButton) {
     if (!CanControl() || !IsConnected() || !IsIdle() || !CanUseVoice()) return;
     mVoiceStatus =
         &GetSide(aButton) == &mSides[0] ? VoiceStatus::RecordingCard1 : VoiceStatus::RecordingCard2;
-    for (const Side& side : mSides) {
-        if (side.effect) side.effect->Stop();
-    }
     StartMicrophone(mMaxRecordTime);
 }
 

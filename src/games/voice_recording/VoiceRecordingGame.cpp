@@ -219,6 +219,7 @@ std::string VoiceRecordingGame::FormatTimeToString(float aTime) { return ToMinut
 
 void VoiceRecordingGame::PlayRecordedAudio(float aDelay) {
     if (!mAudioSource || !mAudioSource->GetClip()) return;
+    if (mPage) mPage->StopPassingSounds();
     mAudioSource->Stop();
     mAudioSource->SetPosition(aDelay);
     mAudioSource->Play();

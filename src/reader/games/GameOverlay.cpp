@@ -178,6 +178,7 @@ void GameOverlay::ShowResult() {
     const Game& game = *mGame;
     GameResult* window = typeid(game) == typeid(Quiz) ? mWindowResultQuiz.Get() : mWindowResult.Get();
     if (!window) return;
+    mPage->StopPassingSounds();  // a page that stays would speak on once the result is closed
     mPage->Pause();
     window->Load(mPage.Get());
     OpenWindow(*window);

@@ -7,7 +7,6 @@
 #include "games/colouring/ColoringBookOverlay.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
-#include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
@@ -72,7 +71,7 @@ void GameOverlayExtended::ToggleGameInfo() {
     if (!task) return;
     task->Stop();
     if (!opens || !BookSettings::GetGameNarration()) return;
-    for (AudioEffect* sound : FindSoundsBeside(*task)) sound->Stop();
+    mPage->StopPassingSounds();
     task->Play();
 }
 
@@ -80,19 +79,11 @@ void GameOverlayExtended::ToggleGameInfo() {
 void GameOverlayExtended::OnFrame() {
     GameOverlay::OnFrame();
     AudioEffect* task = Parts::IsShown(mInfoOpen) ? FindSpokenTask() : nullptr;
-    if (task && task->IsPlaying() && !FindSoundsBeside(*task).empty()) task->Stop();
+    if (task && task->IsPlaying() && mPage->GetPassingSounds().size() > 1) task->Stop();
 }
 
 AudioEffect* GameOverlayExtended::FindSpokenTask() const {
     return mPage ? mPage->GetAudioEffect(mPage->GetData()->gamefxdesc) : nullptr;
-}
-
-std::vector<AudioEffect*> GameOverlayExtended::FindSoundsBeside(const AudioEffect& task) const {
-    auto sounds = mPage->GetObject().GetAllBelow<AudioEffect>();
-    std::erase_if(sounds, [&](const AudioEffect* sound) {
-        return sound == &task || !sound->IsPlaying() || sound->IsLooping();
-    });
-    return sounds;
 }
 
 // The score

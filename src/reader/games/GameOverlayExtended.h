@@ -28,8 +28,6 @@ private:
     void OnResume() { ShowColoringControls(IsRunning()); }
     void SetScoreFill(float avalue);
     AudioEffect* FindSpokenTask() const;
-    // Of the page and its game, that are heard now and come to an end.
-    std::vector<AudioEffect*> FindSoundsBeside(const AudioEffect& task) const;
 
     Ref<RectTransform> mRectProgressFill;  // its right edge stands at the score
 };
