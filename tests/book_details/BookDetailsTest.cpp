@@ -91,10 +91,17 @@ TEST_F(BookDetailsTest, RewardsAreForAChildWhoHasNotHadThem) {
     };
     EXPECT_TRUE(rewards(false)->rewardsShown);
     EXPECT_EQ(rewards(false)->earnedTokens, "20x");
+    EXPECT_TRUE(rewards(false)->hasBadge);
     EXPECT_EQ(rewards(false)->badgeTitle, "Sock finder");
     EXPECT_FALSE(rewards(true)->rewardsShown);
     SwitchUser(robin);
     EXPECT_FALSE(rewards(false)->rewardsShown);
+}
+
+TEST_F(BookDetailsTest, ABookWithoutABadgeRewardsWithCoinsAlone) {
+    Serve({{"badges", "[]"}});
+    LogInFamily(theo);
+    EXPECT_FALSE(Ask<ScreenModel::BookRewards>("BookRewards", {{"bookId", "11"}})->hasBadge);
 }
 
 }  // namespace

@@ -34,11 +34,12 @@ Record<Model::Book> GetNextBookInPlaylists(const QueryParams& params) {
     return GetNextBook(params.GetText("bookId"), BookPlaylistsCache::Find(params.GetText("bookPlaylistsId")));
 }
 
-void ShowBadge(const std::string& badgeId, std::string& title, DynamicImage& image) {
+bool ShowBadge(const std::string& badgeId, std::string& title, DynamicImage& image) {
     const auto badge = LocalData::badgeTable().GetById(badgeId);
-    if (!badge) return;
+    if (!badge) return false;
     title = badge->title.value_or("");
     image = DynamicImage(badge->iconUrls, true, true);
+    return true;
 }
 
 }  // namespace
@@ -56,7 +57,7 @@ std::shared_ptr<ScreenModel::BookRewards> BookRewards(const QueryParams& params)
     if (!book) return model;
 
     model->earnedTokens = std::to_string(book->experiencePoints) + "x";
-    if (book->badges) ShowBadge(book->badges->GetId(), model->badgeTitle, model->badgeImage);
+    model->hasBadge = book->badges && ShowBadge(book->badges->GetId(), model->badgeTitle, model->badgeImage);
     const auto playlist = BookPlaylistsCache::Find(model->bookPlaylistsId);
     if (playlist && model->rewardsShownPlaylist) {
         ShowBadge(playlist->badgeId, model->playlistBadgeTitle, model->playlistBadgeImage);

@@ -7,6 +7,7 @@ namespace ScreenModel {
 
 // What a child has won at the end of a book.
 struct BookRewards : UIModelOf<BookRewards> {
+    PROPERTY(bool, hasBadge);
     PROPERTY(std::string, badgeTitle);
     PROPERTY(std::string, bookTotalCount);  // no query sets it
     PROPERTY(DynamicImage, badgeImage);
