@@ -308,6 +308,12 @@ TEST_F(FormTest, APhoneNumberIsJudgedByItsCountry) {
     EXPECT_FALSE(CanSubmit());
     Fill("Number", "1 201 555 0123 4567");
     EXPECT_EQ(Get<TextInput>("Number").GetText(), "1201555012345");
+    Fill("Number", "");
+    for (const char* next : {"+", "1", "2015550123"}) {
+        Keys::Type(next);
+        Frames();
+    }
+    EXPECT_EQ(Get<TextInput>("Number").GetText(), "2015550123");
     Fill("Number", "(+1) 201 555 0123");
     Hit({Key::Enter});
     ASSERT_EQ(sent.size(), 1u);

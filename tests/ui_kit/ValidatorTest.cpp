@@ -47,5 +47,6 @@ TEST(ValidatorTest, EveryCountryTakesItsOwnExampleNumber) {
         EXPECT_FALSE(ValidatePhoneNumber("1")) << country.id;
     }
     PhoneInput::selectedCountryInfo = CountryInfos::GetPacked().front();
-    EXPECT_FALSE(ValidatePhoneNumber("07700900123"));  // from Britain, while China is still chosen
+    for (const std::string abroad : {"07700900123", "7700900123", "2015550123", "612345678"})
+        EXPECT_FALSE(ValidatePhoneNumber(abroad)) << abroad << ", while China is still chosen";
 }

@@ -98,7 +98,8 @@ void PhoneInput::SelectCountry() {
 
 void PhoneInput::OnValueChanged(std::string text) {
     const CountryInfo country = selectedCountryInfo.value_or(CountryInfo());
-    const std::string dialCode = "+" + country.countryCode;  // pasted with the number
+    const std::string dialCode = "+" + country.countryCode;  // pasted with the number, or typed before it
+    if (text != dialCode && dialCode.starts_with(text)) return;
     if (const auto place = text.find(dialCode); place != std::string::npos)
         text.erase(0, place + dialCode.size());
     const std::string digits = GetNumbers(text);
