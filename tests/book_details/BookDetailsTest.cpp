@@ -1,6 +1,7 @@
 #include "screens/models/books/BookDetails.h"
 
 #include "book_details/DetailsTest.h"
+#include "collections/aggregates/BookPlaylistsCache.h"
 #include "library/details/BookUserRows.h"
 #include "screens/models/books/BookRewards.h"
 #include "screens/models/books/Recommend.h"
@@ -85,23 +86,32 @@ TEST_F(BookDetailsTest, RecommendingWritesOnlyToThoseForWhomItChangesSomething) 
 
 TEST_F(BookDetailsTest, RewardsAreForAChildWhoHasNotHadThem) {
     LogInFamily(theo);
+    BookPlaylistsCache::Update();
     const auto rewards = [](bool isClaimed) {
-        return Ask<ScreenModel::BookRewards>(
-            "BookRewards", {{"bookId", "11"}, {"rewardsShown", true}, {"alreadyClaimed", isClaimed}});
+        return Ask<ScreenModel::BookRewards>("BookRewards", {{"bookId", "11"},
+                                                             {"bookPlaylistsId", "42"},
+                                                             {"rewardsShown", true},
+                                                             {"rewardsShownPlaylist", true},
+                                                             {"alreadyClaimed", isClaimed}});
     };
     EXPECT_TRUE(rewards(false)->rewardsShown);
     EXPECT_EQ(rewards(false)->earnedTokens, "20x");
     EXPECT_TRUE(rewards(false)->hasBadge);
     EXPECT_EQ(rewards(false)->badgeTitle, "Sock finder");
+    EXPECT_TRUE(rewards(false)->hasPlaylistBadge);
     EXPECT_FALSE(rewards(true)->rewardsShown);
     SwitchUser(robin);
     EXPECT_FALSE(rewards(false)->rewardsShown);
 }
 
-TEST_F(BookDetailsTest, ABookWithoutABadgeRewardsWithCoinsAlone) {
-    Serve({{"badges", "[]"}});
+TEST_F(BookDetailsTest, NoEmptyCardTakesThePlaceOfABadge) {
+    Serve({{"badges", ""}, {"bookPlaylists", R"({"id": 7, "books": [11]})"}});
     LogInFamily(theo);
-    EXPECT_FALSE(Ask<ScreenModel::BookRewards>("BookRewards", {{"bookId", "11"}})->hasBadge);
+    BookPlaylistsCache::Update();
+    const auto rewards = Ask<ScreenModel::BookRewards>(
+        "BookRewards", {{"bookId", "11"}, {"bookPlaylistsId", "7"}, {"rewardsShownPlaylist", true}});
+    EXPECT_FALSE(rewards->hasBadge);
+    EXPECT_FALSE(rewards->hasPlaylistBadge);
 }
 
 }  // namespace

@@ -60,7 +60,8 @@ std::shared_ptr<ScreenModel::BookRewards> BookRewards(const QueryParams& params)
     model->hasBadge = book->badges && ShowBadge(book->badges->GetId(), model->badgeTitle, model->badgeImage);
     const auto playlist = BookPlaylistsCache::Find(model->bookPlaylistsId);
     if (playlist && model->rewardsShownPlaylist) {
-        ShowBadge(playlist->badgeId, model->playlistBadgeTitle, model->playlistBadgeImage);
+        model->hasPlaylistBadge =
+            ShowBadge(playlist->badgeId, model->playlistBadgeTitle, model->playlistBadgeImage);
     }
     if (!Users::GetActiveChild() || model->alreadyClaimed) model->rewardsShown = false;
     return model;

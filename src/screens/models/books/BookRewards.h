@@ -11,6 +11,7 @@ struct BookRewards : UIModelOf<BookRewards> {
     PROPERTY(std::string, badgeTitle);
     PROPERTY(std::string, bookTotalCount);  // no query sets it
     PROPERTY(DynamicImage, badgeImage);
+    PROPERTY(bool, hasPlaylistBadge);
     PROPERTY(std::string, playlistBadgeTitle);
     PROPERTY(DynamicImage, playlistBadgeImage);
     PROPERTY(std::string, earnedTokens);  // "20x"
