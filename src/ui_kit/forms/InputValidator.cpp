@@ -4,6 +4,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui/Pointer.h"
 #include "ui/TextInput.h"
 
 REGISTER_COMPONENT(InputValidator);
@@ -29,6 +30,10 @@ void InputValidator::OnStart() {
 
 void InputValidator::OnEnable() {
     if (mInputField) ValidateField(mInputField->GetText(), false);
+}
+
+void InputValidator::OnFrame() {
+    if (mIsVerdictDue) ShowVerdict();
 }
 
 void InputValidator::ValidateField() {
@@ -57,7 +62,11 @@ std::string InputValidator::GetErrorText(ErrorType type) const {
     return type == ErrorType::Mismatch ? mErrorMismatch : "Unknown Error!";
 }
 
+// An error moves what is below it. The press that ends the typing would miss its button, so the error waits
+// for the release.
 void InputValidator::ShowVerdict() {
+    mIsVerdictDue = Pointer::IsDown();
+    if (mIsVerdictDue) return;
     ShowIcons(mIsValid, !mIsValid);
     Tint(mIsValid ? mColorValid : mColorInvalid);
     if (mErrorRoot) mErrorRoot->SetActive(!mIsValid);
@@ -70,6 +79,7 @@ void InputValidator::ShowError() {
 }
 
 void InputValidator::HideError() {
+    mIsVerdictDue = false;
     ShowIcons(false, false);
     Tint(mColorNormal);
     if (mErrorRoot) mErrorRoot->SetActive(false);

@@ -49,6 +49,7 @@ protected:
     void OnCreate() override;
     void OnStart() override;
     void OnEnable() override;
+    void OnFrame() override;
     void OnDisable() override { mIsValid = false; }
 
     TextInput* GetInputField() const { return mInputField.Get(); }
@@ -73,6 +74,7 @@ private:
 
     std::string mValue;
     bool mIsValid = false;
+    bool mIsVerdictDue = false;
     std::string mErrorText;
 };
 
