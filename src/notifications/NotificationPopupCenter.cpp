@@ -9,6 +9,7 @@
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/pictures/LazyLoader.h"
 #include "screens/models/notifications/NotificationPopups.h"
+#include "ui/Pointer.h"
 
 REGISTER_COMPONENT(NotificationPopupCenter);
 
@@ -117,7 +118,10 @@ Routine NotificationPopupCenter::HideOneByOne() {
     mIsShowing = true;
     ShowFirstCard();
     co_await Seconds{notificationInitialHideInterval};
+    // A card stays under the finger that is about to open it.
+    const Until isUntouched{[] { return !Pointer::IsDown(); }};
     for (;;) {
+        co_await isUntouched;
         if (std::exchange(haltAutomaticHiding, false)) {
             co_await Seconds{haltBonusTime};
             continue;

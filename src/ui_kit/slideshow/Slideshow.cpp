@@ -5,6 +5,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/ListPresenter.h"
+#include "ui/CanvasGroup.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollSnap.h"
 #include "ui_kit/slideshow/SlideshowItemPresenter.h"
@@ -45,6 +46,15 @@ void Slideshow::OnEnable() {
 void Slideshow::OnFrame() {
     const bool isDue = mAutoSwitch && !mUserOverride && mTimer < Clock::GetTime();
     if (isDue && mScrollSnap && mScrollSnap->GetPanelCount() >= 3) AutoSwitch();
+    const RectTransform* content = mScrollSnap ? mScrollSnap->GetContent() : nullptr;
+    auto* slides = content ? content->GetObject().Get<CanvasGroup>() : nullptr;
+    if (slides) slides->SetInteractable(Clock::GetTime() >= mSeenTime);
+}
+
+void Slideshow::AutoSwitch() {
+    constexpr double reactionTime = 0.5;
+    ShowNext();
+    mSeenTime = Clock::GetTime() + reactionTime;
 }
 
 void Slideshow::ResetAutoSwitch() { mTimer = Clock::GetTime() + mSwitchTime; }

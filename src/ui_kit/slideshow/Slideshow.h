@@ -8,14 +8,15 @@ class ListPresenter;
 class ScrollSnap;
 
 // Lets a `ScrollSnap` go on by itself while the user leaves it alone, and makes the items of a list its
-// panels, with an indicator for each.
+// panels, with an indicator for each. With a `CanvasGroup` on them, a touch that was on its way to one slide
+// doesn't open the next.
 class Slideshow : public Component {
 public:
     void Describe(Fields& fields) override;
 
     void ShowNext();
     void ShowPrev();
-    void AutoSwitch() { ShowNext(); }
+    void AutoSwitch();
     void ResetAutoSwitch();
     void OnInteractStart() { mUserOverride = true; }
     void OnInteractEnd();
@@ -43,5 +44,6 @@ private:
 
     std::vector<Ref<SceneObject>> mIndicators;
     bool mUserOverride = false;
-    double mTimer = 0;  // when it goes on
+    double mTimer = 0;     // when it goes on
+    double mSeenTime = 0;  // from when a touch is meant for the slide that has come
 };
