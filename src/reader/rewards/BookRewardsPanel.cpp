@@ -29,7 +29,7 @@ protected:
 
     void OnFrame() override {
         elapsedTime += Clock::GetDelta();
-        if (elapsedTime >= targetDeltaTime) OnButtonBackClicked();
+        if (elapsedTime >= targetDeltaTime) GoOn();
     }
 
 private:
@@ -39,7 +39,13 @@ private:
         elapsedTime = 0;
     }
 
+    // A second touch on the book's last arrow doesn't put away what nobody has seen yet.
     void OnButtonBackClicked() {
+        constexpr float unseenTime = 1;
+        if (elapsedTime >= unseenTime) GoOn();
+    }
+
+    void GoOn() {
         if (rewardShown && rewardPlaylistShown) {
             rewardShown = false;
             return UpdateRewards();
