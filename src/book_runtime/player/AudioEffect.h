@@ -34,7 +34,8 @@ public:
     virtual void Resume();              // only what was paused
     virtual void SetTime(float aTime);  // moves the sound only when it is more than 0.1 s off
     virtual bool IsPlaying() const;     // false while paused
-    virtual float GetLength() const;    // 1 without a clip
+    bool IsPassing() const { return IsPlaying() && !IsLooping(); }  // is heard, and comes to an end
+    virtual float GetLength() const;                                // 1 without a clip
     Callback EventPlay;
     Callback EventStop;
 

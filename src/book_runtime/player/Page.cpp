@@ -221,7 +221,7 @@ bool Page::IsNarrationPlaying() const { return mAudioNarration && mAudioNarratio
 
 std::vector<AudioEffect*> Page::GetPassingSounds() const {
     auto sounds = GetObject().GetAllBelow<AudioEffect>();
-    std::erase_if(sounds, [](const AudioEffect* sound) { return !sound->IsPlaying() || sound->IsLooping(); });
+    std::erase_if(sounds, [](const AudioEffect* sound) { return !sound->IsPassing(); });
     return sounds;
 }
 

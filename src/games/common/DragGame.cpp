@@ -157,12 +157,11 @@ void DragGame::SilenceOthers(const Layer& aItem, LayerEventType aType) const {
 
 // One that sounds all the time would put off the end for ever.
 bool DragGame::IsAnyItemHeard() const {
-    const auto isHeard = [](const AudioEffect* sound) { return sound->IsPlaying() && !sound->IsLooping(); };
     for (const Item& item : mItems) {
         if (!item.layer) continue;
         for (const auto type : {LayerEventType::OnDragStart, LayerEventType::OnDragSuccess}) {
             const auto sounds = GetSounds(*item.layer, type);
-            if (std::any_of(sounds.begin(), sounds.end(), isHeard)) return true;
+            if (std::ranges::any_of(sounds, &AudioEffect::IsPassing)) return true;
         }
     }
     return false;

@@ -153,9 +153,7 @@ void WordOrdering::GameOver(bool aVictory) {
 }
 
 // Some books read the whole sentence out.
-bool WordOrdering::IsSpeaking() const {
-    return mEffectSuccess && mEffectSuccess->IsPlaying() && !mEffectSuccess->IsLooping();
-}
+bool WordOrdering::IsSpeaking() const { return mEffectSuccess && mEffectSuccess->IsPassing(); }
 
 std::shared_ptr<GamePlayResult> WordOrdering::GetGamePlayResult() const {
     auto result = std::make_shared<WordOrderingResult>(*Game::GetGamePlayResult());
