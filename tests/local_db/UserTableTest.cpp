@@ -302,7 +302,7 @@ TEST_F(UserTableTest, ProfilesKeepTheirChangesAlsoWhileAListArrives) {
     const auto renamed = Model::Copy(*users().GetMyChildren().front());
     renamed->name = "Mila Rose";
     change("PUT mobile/child/11", mila, [&] { users().SaveChild(*renamed, {}, ignore, false); });
-    EXPECT_EQ(users().GetUser("11")->GetName(), "Mila Rose");
+    EXPECT_EQ(users().GetMyChildren().front()->GetName(), "Mila Rose") << "and its place";
 }
 
 }  // namespace

@@ -62,8 +62,13 @@ void ActiveUser::SetData(const Record<Model::User>& user,
 }
 
 void ActiveUser::OnSaved(Record<Model::User> user) {
-    std::erase_if(mStored.mElements, [&](const auto& one) { return one->id == user->id; });
-    mStored.mElements.push_back(std::move(user));
+    auto& users = mStored.mElements;
+    const auto known = std::ranges::find_if(users, [&](const auto& one) { return one->id == user->id; });
+    if (known == users.end()) {
+        users.push_back(std::move(user));
+    } else {
+        *known = std::move(user);
+    }
 }
 
 void ActiveUser::OnChildRegistered(const Record<Model::Child>& child) {
