@@ -66,7 +66,7 @@ TEST_F(QueriesTest, AStreakAimsAtTheNextMedal) {
                                                     {2, "2 days: Read 5 days in a row!", 1},
                                                     {9, "9 days: Read 10 days in a row!", 2},
                                                     {12, "12 days: Read 20 days in a row!", 3},
-                                                    {20, "20 days: You have earned them all!", 4}};
+                                                    {20, "20 days: All badges earned!", 4}};
     for (const auto& each : cases) {
         const auto figures =
             GetFigures([&](auto& count) { count.currentStreak = count.longesStreak = std::get<0>(each); });
