@@ -7,6 +7,7 @@
 #include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/presenters/ValuePresenters.h"
 #include "screens/layout/Mobile.h"
+#include "ui/Pointer.h"
 
 REGISTER_COMPONENT(NotificationPopup);
 
@@ -26,12 +27,17 @@ void NotificationPopup::OnEnable() {
 std::string NotificationPopup::GetGuid() const { return guidPresenter ? guidPresenter->GetValue() : ""; }
 
 void NotificationPopup::Open() {
-    OnCloseClicked();
+    Close();
     const std::string link = linkPresenter ? linkPresenter->GetValue() : "";
     link.empty() ? LinkTargets::OpenAddChild() : LinkTargets::Open(link);
 }
 
 void NotificationPopup::OnCloseClicked() {
+    Pointer::AllowDoubleTap();  // who closes a pile of cards hurries
+    Close();
+}
+
+void NotificationPopup::Close() {
     Hide();
     if (guidPresenter) onCloseClicked(GetGuid(), true);
 }

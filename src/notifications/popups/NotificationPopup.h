@@ -30,6 +30,7 @@ protected:
     void OnEnable() override;
 
 private:
+    void Close();
     void Play(std::string_view state, bool isHidden);
 
     bool hidden = false;

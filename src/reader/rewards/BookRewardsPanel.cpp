@@ -17,6 +17,7 @@ public:
         f("rewardObjects", rewardObjects)("rewardPlaylistObjects", rewardPlaylistObjects);
         f("rewardShownPresenter", rewardShownPresenter);
         f("rewardPlaylistShownPresenter", rewardPlaylistShownPresenter)("targetDeltaTime", targetDeltaTime);
+        f("wayOn", wayOn);
         f.Operation("OnButtonBackClicked", &BookRewardsPanel::OnButtonBackClicked);
     }
 
@@ -29,7 +30,8 @@ protected:
 
     void OnFrame() override {
         elapsedTime += Clock::GetDelta();
-        if (elapsedTime >= targetDeltaTime) GoOn();
+        if (elapsedTime >= targetDeltaTime) return GoOn();
+        wayOn->SetActive(IsSeen());
     }
 
 private:
@@ -39,10 +41,11 @@ private:
         elapsedTime = 0;
     }
 
-    // A second touch on the book's last arrow doesn't put away what nobody has seen yet.
+    // Children go on touching when a book ends, and would put away what they have won before they see it.
+    bool IsSeen() const { return elapsedTime >= 2; }
+
     void OnButtonBackClicked() {
-        constexpr float unseenTime = 1;
-        if (elapsedTime >= unseenTime) GoOn();
+        if (IsSeen()) GoOn();
     }
 
     void GoOn() {
@@ -63,6 +66,7 @@ private:
     Ref<StringPresenter> bookPlaylistsIdPresenter;
     std::vector<Ref<SceneObject>> rewardObjects;
     std::vector<Ref<SceneObject>> rewardPlaylistObjects;
+    Ref<SceneObject> wayOn;  // shown once a touch leads on
     Ref<BoolPresenter> rewardShownPresenter;
     Ref<BoolPresenter> rewardPlaylistShownPresenter;
     bool rewardShown = false;
