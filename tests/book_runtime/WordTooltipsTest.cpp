@@ -137,6 +137,22 @@ TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
     }
 }
 
+TEST_F(WordTooltipsTest, TellTheNextWordsMeaningAtOneTouch) {
+    OpenLayers(Layer("An apple 猫"));
+    RunFrames(1);
+    WaitForTouches();
+    const SceneObject& card =
+        *Book::Instance->GetObject().GetBelow<WordTooltipWindow>()->GetRect().GetObject().FindBelow("Card");
+    const auto words = Get("it").GetObject().GetAllBelow<WordTooltipTemplate>();
+    for (const auto* word : words) {
+        Press(word->GetRect().GetScreenRect().Center()), Release();
+        ASSERT_TRUE(card.IsActiveInTree());
+        EXPECT_EQ(card.FindBelow("Word")->Get<Text>()->GetText(), word->GetWord());
+    }
+    Press(words.back()->GetRect().GetScreenRect().Center()), Release();
+    EXPECT_FALSE(card.IsActiveInTree());
+}
+
 TEST(WordTooltipLookUpTest, FindsAWordByAnyOfItsCharacters) {
     const std::vector<WordTooltip> list{{3, 5, "cat", "", "", "a"}, {3, 5, "dog", "", "", "b"}};
     for (const int index : {2, 3, 5, 6}) {

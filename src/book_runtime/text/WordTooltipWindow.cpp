@@ -9,6 +9,7 @@
 #include "scene/SceneObject.h"
 #include "text/Text.h"
 #include "ui/CanvasGroup.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(WordTooltipWindow);
@@ -20,6 +21,7 @@ void WordTooltipWindow::Describe(Fields& fields) {
     fields("anchorBottomLeft", mAnchorBottomLeft)("anchorBottomRight", mAnchorBottomRight);
     fields("positioner", mPositioner)("window", mWindow);
     fields("backgroundUp", mBackgroundUp)("backgroundDown", mBackgroundDown)("alphaSpeed", mAlphaSpeed);
+    fields.Operation("OnTouched", &WordTooltipWindow::OnTouched);
 }
 
 void WordTooltipWindow::OnCreate() { mCanvasGroup = GetObject().Get<CanvasGroup>(); }
@@ -37,6 +39,16 @@ void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
     mTextWordClass->GetObject().SetActive(!word.wordClass.empty());
     mTextExplanation->SetText(word.explanation);
     OnEnable();
+}
+
+// A touch closes the card, and one that was meant for another word also tells that one's meaning.
+void WordTooltipWindow::OnTouched() {
+    const Vec2 point = Pointer::GetPosition();
+    const bool isOnCard = mWindow->GetScreenRect().Contains(point);
+    GetObject().SetActive(false);
+    const auto hits = Pointer::FindHits(point);
+    auto* word = isOnCard || hits.empty() ? nullptr : hits.front()->Get<WordTooltipTemplate>();
+    if (word && word != mTooltip.Get()) word->OnClickWord();
 }
 
 void WordTooltipWindow::OnEnable() {

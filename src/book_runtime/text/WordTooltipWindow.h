@@ -13,6 +13,7 @@ public:
     void Describe(Fields& fields) override;
 
     void Init(WordTooltipTemplate* aTooltip);
+    void OnTouched();
 
 protected:
     void OnCreate() override;

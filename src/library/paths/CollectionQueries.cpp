@@ -92,7 +92,9 @@ void SetCompTest(ScreenModel::BookPlaylists& model, const Tiles& tiles, const Mo
     const auto test = LocalData::compTestsTable().SelectItem([&](const Model::CompTest& row) {
         return row.userId == child.GetId() && row.playlistID == model.id;
     });
-    if (test) model.compTestId = test->GetId();
+    if (!test) return;
+    model.compTestId = test->GetId();
+    model.compTestTaken = test->IsAnswered();
 }
 
 void SetAssignment(ScreenModel::BookPlaylists& model, const BookPlaylistsCacheItem& playlist) {

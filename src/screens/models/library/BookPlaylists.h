@@ -9,6 +9,7 @@ struct BookPlaylists : UIModelOf<BookPlaylists, BookCollectionModel> {
     PROPERTY(int, pathTypeCompTest);
     PROPERTY(bool, compTestActive);  // every book is read
     PROPERTY(std::string, compTestId);
+    PROPERTY(bool, compTestTaken);
     PROPERTY(bool, assigned);
     PROPERTY(bool, hasAssignedDaysDeadline);
     PROPERTY(std::string, assignedDaysDeadline);
