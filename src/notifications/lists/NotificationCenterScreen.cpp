@@ -9,7 +9,6 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/presenters/ValuePresenters.h"
-#include "session/DashboardChild.h"
 #include "session/Users.h"
 
 REGISTER_COMPONENT(NotificationCenterScreen);
@@ -43,11 +42,7 @@ void NotificationCenterScreen::OpenBackScreen() {
     PresenterNavigator::OpenBackScreen(PresenterNavigator::Names{"Dashboard", "Library"}, "Dashboard");
 }
 
-void NotificationCenterScreen::OpenLink(const std::string& link) const {
-    // Tests and recordings are shown for the child on the dashboard.
-    if (const auto child = Users::AsChild(GetCurrentUser())) DashboardChild::current = child;
-    LinkTargets::Open(link);
-}
+void NotificationCenterScreen::OpenLink(const std::string& link) const { LinkTargets::Open(link); }
 
 void NotificationCenterScreen::Reload(PresenterScreen& screen) const {
     screen.OpenTab(screen.GetActiveTab());
