@@ -27,8 +27,9 @@ int GetDragThreshold();
 void SetDragThreshold(int pixels);
 
 // Children tap twice, and the second tap would undo the first or hit whatever has appeared in its place. So a
-// press that comes right after a click, at the same spot, is dropped. Those who count taps ask for it on a
-// click.
+// press that comes right after a click, at the same spot, is dropped; where a button of another name stands
+// now, or none, also a later one, and all others until the finger rests. Those who count taps ask on a click
+// that their own button takes them all.
 void AllowDoubleTap();
 
 // What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered

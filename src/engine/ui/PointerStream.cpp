@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
+constexpr double arrivalSeconds = 0.7;    // likewise, where something else has come
 constexpr float doubleTapReach = 3;       // in drag thresholds
 
 }  // namespace
@@ -52,17 +53,25 @@ bool PointerStream::IsPointer(const Report& report) const {
     return report.kind == Report::Kind::Press || report.finger == Pointer::mouse;
 }
 
-bool PointerStream::IsSecondTap(const Report& press) const {
-    if (!press.time || !mClickTime || std::abs(*press.time - *mClickTime) > doubleTapSeconds) return false;
+// Whether it belongs to the last click: its double tap, or one more that was on its way to what stood there.
+bool PointerStream::IsSurplusTap(const Report& press) {
     const float reach = doubleTapReach * static_cast<float>(Pointer::GetDragThreshold());
-    return (press.position - mPressPosition).Length() <= reach;
+    if (!press.time || !mClickTime || (press.position - mPressPosition).Length() > reach) return false;
+    const double elapsed = std::abs(*press.time - *mClickTime);
+    // The next screen's back button, or the next row's button, may be meant.
+    const auto clicked = FindOn<IPointerClickHandler>(FindPath(press.position));
+    if (clicked && clicked->GetName() == mClickedName)
+        return elapsed <= doubleTapSeconds && !mIsDoubleTapAllowed;
+
+    const double pause = *press.time - std::exchange(mLastTapTime, *press.time);
+    return elapsed <= arrivalSeconds || pause <= doubleTapSeconds;
 }
 
 void PointerStream::Handle(const Report& report) {
     const bool isPointer = IsPointer(report);
     switch (report.kind) {
         case Report::Kind::Press:
-            if (IsSecondTap(report)) break;
+            if (IsSurplusTap(report)) break;
             if (mFingers.insert(report.finger).second && isPointer) Press(report);
             break;
         case Report::Kind::Move:
@@ -88,7 +97,7 @@ void PointerStream::Press(const Report& report) {
     mIsLifted = mHasMoved = false;
     mPosition = mPressPosition = report.position;
     mPressTime = report.time;
-    ForgetClick();
+    mClickTime.reset();
     FollowPointer();
 
     mPressPath = mEntered;
@@ -130,6 +139,9 @@ void PointerStream::Release(bool isClick) {
     Handlers::Tell(mPressed, &IPointerUpHandler::OnPointerUp, Describe());
     if (isClick && mClicked && FindOn<IPointerClickHandler>(mEntered) == mClicked) {
         mClickTime = mPressTime;
+        mLastTapTime = mPressTime.value_or(0);
+        mClickedName = mClicked->GetName();
+        mIsDoubleTapAllowed = false;
         Handlers::Tell(mClicked, &IPointerClickHandler::OnPointerClick, Describe());
     }
     Handlers::Tell(mDragged, &IEndDragHandler::OnEndDrag, Describe());

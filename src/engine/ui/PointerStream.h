@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "base/Ref.h"
@@ -24,7 +25,7 @@ public:
 
     void Add(const Report& report);
     void Step();  // the pointer's part of a frame
-    void ForgetClick() { mClickTime.reset(); }
+    void AllowDoubleTap() { mIsDoubleTapAllowed = true; }
 
     Vec2 GetPosition() const { return mPosition; }
     bool IsDown() const { return mIsDown; }
@@ -44,7 +45,7 @@ private:
     static Ref<SceneObject> FindOn(const Path& path);
 
     bool IsPointer(const Report& report) const;
-    bool IsSecondTap(const Report& press) const;
+    bool IsSurplusTap(const Report& press);
     void Handle(const Report& report);
     void Press(const Report& report);
     void Move(Vec2 position);
@@ -68,6 +69,9 @@ private:
     bool mIsScrolledNow = false;
     Path mEntered;
     std::optional<double> mClickTime;  // of the last press, if it ended in a click
+    double mLastTapTime = 0;           // at its spot
+    std::string mClickedName;
+    bool mIsDoubleTapAllowed = false;
 
     // Of the present press
     Vec2 mPressPosition;

@@ -84,6 +84,39 @@ TEST_F(PointerTest, TheSecondTapOfADoubleTapIsDropped) {
     EXPECT_TRUE(tap(3.3, {95, 50}));
 }
 
+TEST_F(PointerTest, TapsOnWhatWasThereDontReachWhatHasComeInItsPlace) {
+    struct Case {
+        const char* what;
+        const char* next;  // below the tile, which leaves when it is clicked
+        std::vector<double> dropped;
+        double heard;
+    };
+    double start = 0;
+    for (const Case& each :
+         {Case{"twice a second", "answer", {0.5}, 1.0},
+          Case{"four times a second, until the finger rests", "answer", {0.25, 0.5, 0.75, 1.0}, 1.5},
+          Case{"the next of its kind may be meant", "tile", {0.25}, 0.5}}) {
+        SceneObject& next = AddPlate(each.next, root, {500, 0, 100, 100});
+        SceneObject& first = AddPlate("tile", root, {500, 0, 100, 100});
+        next.Add<Tapped>();
+        first.Add<Tapped>();
+        onCall = [&](const std::string& call) {
+            if (call == "click tile") first.SetActive(false);
+        };
+        const auto tap = [&](double time) {
+            Pointer::Press({550, 50}, finger, start + time);
+            Frames();
+            Release();
+            return !Take().empty();
+        };
+        EXPECT_TRUE(tap(0)) << each.what;
+        for (const double time : each.dropped) EXPECT_FALSE(tap(time)) << each.what << ", " << time;
+        EXPECT_TRUE(tap(each.heard)) << each.what;
+        next.SetActive(false);
+        start += 10;
+    }
+}
+
 TEST_F(PointerTest, TapIsToldInOrderAndTheFingerLeavesAFrameLater) {
     Press({50, 50});
     EXPECT_EQ(Take(), "enter list, enter tile, down tile");
