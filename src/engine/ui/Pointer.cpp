@@ -41,6 +41,7 @@ std::vector<SceneObject*> Pointer::FindHits(Vec2 position) {
 }
 
 void Pointer::AllowDoubleTap() { PointerStream::Get().AllowDoubleTap(); }
+void Pointer::DropClick() { PointerStream::Get().DropClick(); }
 
 void Pointer::Press(Vec2 position, int finger, std::optional<double> time) {
     PointerStream::Get().Add(

@@ -32,6 +32,9 @@ void SetDragThreshold(int pixels);
 // that their own button takes them all.
 void AllowDoubleTap();
 
+// The present press was meant for something else than a click. It can still become a drag.
+void DropClick();
+
 // What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered
 // from 1, is on the screen only while it presses; the mouse stays where it is. Only presses that
 // tell their time, in seconds from any start, can make a double tap.

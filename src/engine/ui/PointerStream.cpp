@@ -126,10 +126,17 @@ void PointerStream::BeginDrag() {
     mDragged = FindOn<IDragHandler>(mPressPath);
     if (!mDragged) return;
     if (mClicked != mDragged) mClicked = {};
-    if (mPressed != mDragged) {
-        Handlers::Tell(std::exchange(mPressed, {}), &IPointerUpHandler::OnPointerUp, Describe());
-    }
+    if (mPressed != mDragged) LetGo();
     Handlers::Tell(mDragged, &IBeginDragHandler::OnBeginDrag, Describe());
+}
+
+void PointerStream::DropClick() {
+    mClicked = {};
+    LetGo();
+}
+
+void PointerStream::LetGo() {
+    Handlers::Tell(std::exchange(mPressed, {}), &IPointerUpHandler::OnPointerUp, Describe());
 }
 
 void PointerStream::Release(bool isClick) {

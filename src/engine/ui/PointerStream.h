@@ -26,6 +26,7 @@ public:
     void Add(const Report& report);
     void Step();  // the pointer's part of a frame
     void AllowDoubleTap() { mIsDoubleTapAllowed = true; }
+    void DropClick();
 
     Vec2 GetPosition() const { return mPosition; }
     bool IsDown() const { return mIsDown; }
@@ -50,6 +51,7 @@ private:
     void Press(const Report& report);
     void Move(Vec2 position);
     void BeginDrag();
+    void LetGo();  // of what takes the press
     void Release(bool isClick);
     void Scroll(const Report& report) const;
     void FollowPointer();
