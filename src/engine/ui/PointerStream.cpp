@@ -10,8 +10,13 @@
 namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
-constexpr double arrivalSeconds = 0.7;    // likewise, where something else has come
 constexpr float doubleTapReach = 3;       // in drag thresholds
+
+// Where something else has come, a tap counts as surplus for longer, and most of all one of a quick series. A
+// finger that drums also wanders.
+constexpr double arrivalSeconds = 0.7;
+constexpr double drummingSeconds = 1.5;
+constexpr float arrivalReach = 6;
 
 }  // namespace
 
@@ -55,16 +60,18 @@ bool PointerStream::IsPointer(const Report& report) const {
 
 // Whether it belongs to the last click: its double tap, or one more that was on its way to what stood there.
 bool PointerStream::IsSurplusTap(const Report& press) {
-    const float reach = doubleTapReach * static_cast<float>(Pointer::GetDragThreshold());
-    if (!press.time || !mClickTime || (press.position - mPressPosition).Length() > reach) return false;
+    if (!press.time || !mClickTime) return false;
     const double elapsed = std::abs(*press.time - *mClickTime);
+    const float distance =
+        (press.position - mPressPosition).Length() / static_cast<float>(Pointer::GetDragThreshold());
     // The next screen's back button, or the next row's button, may be meant.
-    const auto clicked = FindOn<IPointerClickHandler>(FindPath(press.position));
+    const auto clicked = FindOn<IPointerClickHandler>(FindPath(mPressPosition));
     if (clicked && clicked->GetName() == mClickedName)
-        return elapsed <= doubleTapSeconds && !mIsDoubleTapAllowed;
+        return elapsed <= doubleTapSeconds && distance <= doubleTapReach && !mIsDoubleTapAllowed;
 
+    if (distance > arrivalReach) return false;
     const double pause = *press.time - std::exchange(mLastTapTime, *press.time);
-    return elapsed <= arrivalSeconds || pause <= doubleTapSeconds;
+    return elapsed <= (pause <= doubleTapSeconds ? drummingSeconds : arrivalSeconds);
 }
 
 void PointerStream::Handle(const Report& report) {

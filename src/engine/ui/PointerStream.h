@@ -71,7 +71,7 @@ private:
     bool mIsScrolledNow = false;
     Path mEntered;
     std::optional<double> mClickTime;  // of the last press, if it ended in a click
-    double mLastTapTime = 0;           // at its spot
+    double mLastTapTime = 0;           // near it
     std::string mClickedName;
     bool mIsDoubleTapAllowed = false;
 

@@ -88,14 +88,19 @@ TEST_F(PointerTest, TapsOnWhatWasThereDontReachWhatHasComeInItsPlace) {
     struct Case {
         const char* what;
         const char* next;  // below the tile, which leaves when it is clicked
+        Vec2 spot;         // of the taps after the first
         std::vector<double> dropped;
         double heard;
     };
     double start = 0;
-    for (const Case& each :
-         {Case{"twice a second", "answer", {0.5}, 1.0},
-          Case{"four times a second, until the finger rests", "answer", {0.25, 0.5, 0.75, 1.0}, 1.5},
-          Case{"the next of its kind may be meant", "tile", {0.25}, 0.5}}) {
+    for (const Case& each : {Case{"twice a second", "answer", {550, 60}, {0.5}, 1.0},
+                             Case{"four times a second, with a finger that wanders",
+                                  "answer",
+                                  {580, 60},
+                                  {0.25, 0.5, 0.75, 1.0, 1.25, 1.5},
+                                  1.75},
+                             Case{"a finger that has rested", "answer", {550, 60}, {0.25, 0.5}, 1.0},
+                             Case{"the next of its kind may be meant", "tile", {550, 60}, {0.25}, 0.5}}) {
         SceneObject& next = AddPlate(each.next, root, {500, 0, 100, 100});
         SceneObject& first = AddPlate("tile", root, {500, 0, 100, 100});
         next.Add<Tapped>();
@@ -103,15 +108,16 @@ TEST_F(PointerTest, TapsOnWhatWasThereDontReachWhatHasComeInItsPlace) {
         onCall = [&](const std::string& call) {
             if (call == "click tile") first.SetActive(false);
         };
-        const auto tap = [&](double time) {
-            Pointer::Press({550, 50}, finger, start + time);
+        const auto tap = [&](double time, Vec2 place) {
+            Pointer::Press(place, finger, start + time);
             Frames();
             Release();
             return !Take().empty();
         };
-        EXPECT_TRUE(tap(0)) << each.what;
-        for (const double time : each.dropped) EXPECT_FALSE(tap(time)) << each.what << ", " << time;
-        EXPECT_TRUE(tap(each.heard)) << each.what;
+        EXPECT_TRUE(tap(0, {540, 50})) << each.what;
+        for (const double time : each.dropped)
+            EXPECT_FALSE(tap(time, each.spot)) << each.what << ", " << time;
+        EXPECT_TRUE(tap(each.heard, each.spot)) << each.what;
         next.SetActive(false);
         start += 10;
     }
