@@ -6,6 +6,7 @@
 #include "scene/FrameLoop.h"
 #include "ui/Handlers.h"
 #include "ui/Keys.h"
+#include "ui/RectTransform.h"
 
 namespace {
 
@@ -16,7 +17,10 @@ constexpr float doubleTapReach = 3;       // in drag thresholds
 // finger that drums also wanders.
 constexpr double arrivalSeconds = 0.7;
 constexpr double drummingSeconds = 1.5;
+constexpr double drummingPause = 0.55;  // between its taps, at most
 constexpr float arrivalReach = 6;
+
+Vec2 GetCenter(const SceneObject& object) { return object.GetRect().GetScreenRect().Center(); }
 
 }  // namespace
 
@@ -62,16 +66,18 @@ bool PointerStream::IsPointer(const Report& report) const {
 bool PointerStream::IsSurplusTap(const Report& press) {
     if (!press.time || !mClickTime) return false;
     const double elapsed = std::abs(*press.time - *mClickTime);
-    const float distance =
-        (press.position - mPressPosition).Length() / static_cast<float>(Pointer::GetDragThreshold());
-    // The next screen's back button, or the next row's button, may be meant.
+    const float distance = (press.position - mPressPosition).Length();
+    const auto threshold = static_cast<float>(Pointer::GetDragThreshold());
+    const float reach = doubleTapReach * threshold;
+    // The next screen's back button, or the next row's button, looks as if it had stayed, and may be meant.
     const auto clicked = FindOn<IPointerClickHandler>(FindPath(mPressPosition));
-    if (clicked && clicked->GetName() == mClickedName)
-        return elapsed <= doubleTapSeconds && distance <= doubleTapReach && !mIsDoubleTapAllowed;
+    if (clicked && clicked->GetName() == mClickedName &&
+        (GetCenter(*clicked) - mClickedCenter).Length() <= reach)
+        return elapsed <= doubleTapSeconds && distance <= reach && !mIsDoubleTapAllowed;
 
-    if (distance > arrivalReach) return false;
+    if (distance > arrivalReach * threshold) return false;
     const double pause = *press.time - std::exchange(mLastTapTime, *press.time);
-    return elapsed <= (pause <= doubleTapSeconds ? drummingSeconds : arrivalSeconds);
+    return elapsed <= (pause <= drummingPause ? drummingSeconds : arrivalSeconds);
 }
 
 void PointerStream::Handle(const Report& report) {
@@ -155,6 +161,7 @@ void PointerStream::Release(bool isClick) {
         mClickTime = mPressTime;
         mLastTapTime = mPressTime.value_or(0);
         mClickedName = mClicked->GetName();
+        mClickedCenter = GetCenter(*mClicked);
         mIsDoubleTapAllowed = false;
         Handlers::Tell(mClicked, &IPointerClickHandler::OnPointerClick, Describe());
     }

@@ -73,6 +73,7 @@ private:
     std::optional<double> mClickTime;  // of the last press, if it ended in a click
     double mLastTapTime = 0;           // near it
     std::string mClickedName;
+    Vec2 mClickedCenter;
     bool mIsDoubleTapAllowed = false;
 
     // Of the present press

@@ -88,20 +88,23 @@ TEST_F(PointerTest, TapsOnWhatWasThereDontReachWhatHasComeInItsPlace) {
     struct Case {
         const char* what;
         const char* next;  // below the tile, which leaves when it is clicked
+        float place;       // the tile's is 500
         Vec2 spot;         // of the taps after the first
         std::vector<double> dropped;
         double heard;
     };
     double start = 0;
-    for (const Case& each : {Case{"twice a second", "answer", {550, 60}, {0.5}, 1.0},
+    for (const Case& each : {Case{"twice a second", "answer", 500, {550, 60}, {0.5, 1.0, 1.5}, 2.0},
                              Case{"four times a second, with a finger that wanders",
                                   "answer",
+                                  500,
                                   {580, 60},
                                   {0.25, 0.5, 0.75, 1.0, 1.25, 1.5},
                                   1.75},
-                             Case{"a finger that has rested", "answer", {550, 60}, {0.25, 0.5}, 1.0},
-                             Case{"the next of its kind may be meant", "tile", {550, 60}, {0.25}, 0.5}}) {
-        SceneObject& next = AddPlate(each.next, root, {500, 0, 100, 100});
+                             Case{"a finger that has rested", "answer", 500, {550, 60}, {0.25, 0.5}, 1.1},
+                             Case{"the next of its kind may be meant", "tile", 500, {550, 60}, {0.25}, 0.5},
+                             Case{"but not one that stands elsewhere", "tile", 540, {550, 60}, {0.5}, 1.1}}) {
+        SceneObject& next = AddPlate(each.next, root, {each.place, 0, 100, 100});
         SceneObject& first = AddPlate("tile", root, {500, 0, 100, 100});
         next.Add<Tapped>();
         first.Add<Tapped>();
