@@ -18,7 +18,7 @@ constexpr float doubleTapReach = 3;       // in drag thresholds
 constexpr double arrivalSeconds = 0.7;
 constexpr double drummingSeconds = 1.5;
 constexpr double drummingPause = 0.55;  // between its taps, at most
-constexpr float arrivalReach = 6;
+constexpr float arrivalReach = 5;
 
 Vec2 GetCenter(const SceneObject& object) { return object.GetRect().GetScreenRect().Center(); }
 
