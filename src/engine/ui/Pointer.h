@@ -27,9 +27,13 @@ int GetDragThreshold();
 void SetDragThreshold(int pixels);
 
 // Children tap twice, and the second tap would undo the first or hit whatever has appeared in its place. So a
-// press that comes right after a click, at the same spot, is dropped. Those who count taps ask for it on a
-// click.
+// press that comes right after a click, at the same spot, is dropped; once something else stands there, also
+// a later one, and more of a quick series. Those who count taps ask on a click that their own button takes
+// them all.
 void AllowDoubleTap();
+
+// The present press was meant for something else than a click. It can still become a drag.
+void DropClick();
 
 // What the window or the driver reports; told to handlers in the next frame's input step. A finger, numbered
 // from 1, is on the screen only while it presses; the mouse stays where it is. Only presses that

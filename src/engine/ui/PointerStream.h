@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "base/Ref.h"
@@ -24,7 +25,8 @@ public:
 
     void Add(const Report& report);
     void Step();  // the pointer's part of a frame
-    void ForgetClick() { mClickTime.reset(); }
+    void AllowDoubleTap() { mIsDoubleTapAllowed = true; }
+    void DropClick();
 
     Vec2 GetPosition() const { return mPosition; }
     bool IsDown() const { return mIsDown; }
@@ -44,11 +46,13 @@ private:
     static Ref<SceneObject> FindOn(const Path& path);
 
     bool IsPointer(const Report& report) const;
-    bool IsSecondTap(const Report& press) const;
+    bool IsClickedAgain(Vec2 position) const;
+    bool IsSurplusTap(const Report& press);
     void Handle(const Report& report);
     void Press(const Report& report);
     void Move(Vec2 position);
     void BeginDrag();
+    void LetGo();  // of what takes the press
     void Release(bool isClick);
     void Scroll(const Report& report) const;
     void FollowPointer();
@@ -68,6 +72,11 @@ private:
     bool mIsScrolledNow = false;
     Path mEntered;
     std::optional<double> mClickTime;  // of the last press, if it ended in a click
+    double mLastTapTime = 0;           // near it
+    Ref<SceneObject> mClickedParent;
+    std::string mClickedName;
+    Vec2 mClickedCenter;
+    bool mIsDoubleTapAllowed = false;
 
     // Of the present press
     Vec2 mPressPosition;

@@ -11,6 +11,9 @@ namespace {
 // Less than this beyond the viewport counts as content that fits.
 constexpr float tolerance = 0.01f;
 
+// A touch on content that glides faster, in units a second, only stops it: nobody aims at what rushes by.
+constexpr float readableSpeed = 300;
+
 // How far content follows a pull over its edge, and back: less and less, and never further than half the
 // view.
 float Stretch(float pull, float length) {
@@ -168,6 +171,7 @@ void ScrollView::OnFrame() {
         MeasureVelocity();
     } else {
         const bool isCaught = mIsEntered && Pointer::IsPressedNow();
+        if (isCaught && mVelocity.Length() > readableSpeed) Pointer::DropClick();
         if (isCaught) StopMovement();
         Glide(Clock::GetDelta());
     }

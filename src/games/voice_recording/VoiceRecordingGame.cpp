@@ -21,6 +21,7 @@ REGISTER_COMPONENT(VoiceRecordingGame);
 namespace {
 
 constexpr float noticeSeconds = 3;
+constexpr float shortestRecording = 1;  // seconds
 constexpr int longestRecording = 1200;  // seconds that fit into the memory of a small tablet
 
 void SetActive(const Ref<Layer>& aLayer, bool isActive) {
@@ -162,8 +163,10 @@ void VoiceRecordingGame::OnFrame() {
     if (mVoiceLength > static_cast<float>(mData.recordingtime)) StopRecording(nullptr);
 }
 
-void VoiceRecordingGame::StopRecording(Layer*) {
+void VoiceRecordingGame::StopRecording(Layer* aTouched) {
     if (mNextStep || mVoiceStatus != VoiceStatus::Recording) return;
+    // Stop stands where Record stood, and children touch that twice.
+    if (aTouched && mVoiceLength < shortestRecording) return;
     if (!Microphone::IsRecording()) return LoseMicrophone();
     PlayThen(mStopRecordButton, mData.stoprecordbuttonhideanimation, &VoiceRecordingGame::OnStopButtonHidden);
 }

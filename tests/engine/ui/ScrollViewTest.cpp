@@ -1,5 +1,6 @@
 #include "TouchTest.h"
 
+#include "ui/Button.h"
 #include "ui/ScrollView.h"
 #include "ui/Scrollbar.h"
 
@@ -53,6 +54,20 @@ TEST_F(ScrollViewTest, ContentFollowsTheFingerThenGlides) {
     EXPECT_EQ(GetTop(), caught);
     EXPECT_TRUE(std::is_sorted(heard.rbegin(), heard.rend()));
     EXPECT_FLOAT_EQ(heard.back(), view.GetVerticalPosition());
+}
+
+TEST_F(ScrollViewTest, ATouchThatStopsItOpensNothing) {
+    int clicks = 0;
+    auto& cover = AddPlate("cover", content, {0, 0, 200, 1000}).Add<Button>();
+    cover.onClick.Add(cover, [&] { ++clicks; });
+    Press({50, 20});
+    for (float y = 40; y <= 160; y += 20) Move({50, y});
+    Release();
+    Frames(3);
+    Tap({50, 50});
+    EXPECT_EQ(clicks, 0);
+    Tap({50, 50});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ScrollViewTest, EdgesHoldItBack) {

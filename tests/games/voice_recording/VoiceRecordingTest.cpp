@@ -40,10 +40,12 @@ TEST_F(VoiceRecordingTest, RecordsUntilItIsStoppedOrFull) {
     Tap("record");
     EXPECT_EQ(GetShown(), "stop time ");
     EXPECT_EQ(Get("time").GetText(), "0:02");
+    Tap("stop");  // too soon to be meant for it
+    EXPECT_EQ(finished, 0);
     Run(1);
     Tap("stop");
     EXPECT_EQ(GetShown(), "record ");
-    EXPECT_NEAR(static_cast<double>(game.GetRecordedAudio().size()), 44 + 2 * 1.1 * 16000, 6000);
+    EXPECT_NEAR(static_cast<double>(game.GetRecordedAudio().size()), 44 + 2 * 1.2 * 16000, 6000);
 
     Tap("record");
     Run(5);
@@ -68,7 +70,7 @@ TEST_F(VoiceRecordingTest, QuickTouchesCountOnce) {
                           R"(","stoprecordbuttonhideanimation":")" + animation + "\"");
         finished = 0;
         Tap("record"), Tap("record");
-        Run(1);
+        Run(2);
         EXPECT_EQ(game.GetVoiceStatus(), Status::Recording);
         Tap("stop"), Tap("stop");
         Run(1);
