@@ -40,7 +40,7 @@ std::vector<SceneObject*> Pointer::FindHits(Vec2 position) {
     return hits;
 }
 
-void Pointer::AllowDoubleTap() { PointerStream::Get().AllowDoubleTap(); }
+void Pointer::AllowDoubleTap() { PointerStream::Get().ForgetClick(); }
 void Pointer::DropClick() { PointerStream::Get().DropClick(); }
 
 void Pointer::Press(Vec2 position, int finger, std::optional<double> time) {

@@ -6,21 +6,11 @@
 #include "scene/FrameLoop.h"
 #include "ui/Handlers.h"
 #include "ui/Keys.h"
-#include "ui/RectTransform.h"
 
 namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
 constexpr float doubleTapReach = 3;       // in drag thresholds
-
-// Where something else has come, a tap counts as surplus for longer, and most of all one of a quick series. A
-// finger that drums also wanders.
-constexpr double arrivalSeconds = 0.7;
-constexpr double drummingSeconds = 1.5;
-constexpr double drummingPause = 0.55;  // between its taps, at most
-constexpr float arrivalReach = 5;
-
-Vec2 GetCenter(const SceneObject& object) { return object.GetRect().GetScreenRect().Center(); }
 
 }  // namespace
 
@@ -62,36 +52,27 @@ bool PointerStream::IsPointer(const Report& report) const {
     return report.kind == Report::Kind::Press || report.finger == Pointer::mouse;
 }
 
-// Whether what a click would reach there is what the last one reached, or stands for it: a neighbour that
-// takes turns with it, such as a lamp that is on, or the next screen's back button, which looks as if it had
-// stayed.
-bool PointerStream::IsClickedAgain(Vec2 position) const {
-    const auto object = FindOn<IPointerClickHandler>(FindPath(position));
-    if (!object) return false;
-    if (mClickedParent && object->GetParent() == mClickedParent.Get()) return true;
+bool PointerStream::IsSecondTap(const Report& press) const {
+    if (!press.time || !mClickTime || std::abs(*press.time - *mClickTime) > doubleTapSeconds) return false;
     const float reach = doubleTapReach * static_cast<float>(Pointer::GetDragThreshold());
-    return object->GetName() == mClickedName && (GetCenter(*object) - mClickedCenter).Length() <= reach;
+    return (press.position - mPressPosition).Length() <= reach;
 }
 
-// Whether it belongs to the last click: its double tap, or one more that was on its way to what stood there.
-bool PointerStream::IsSurplusTap(const Report& press) {
-    if (!press.time || !mClickTime) return false;
-    const double elapsed = std::abs(*press.time - *mClickTime);
-    const float distance =
-        (press.position - mPressPosition).Length() / static_cast<float>(Pointer::GetDragThreshold());
-    if (IsClickedAgain(press.position) || IsClickedAgain(mPressPosition))
-        return elapsed <= doubleTapSeconds && distance <= doubleTapReach && !mIsDoubleTapAllowed;
-
-    if (distance > arrivalReach) return false;
-    const double pause = *press.time - std::exchange(mLastTapTime, *press.time);
-    return elapsed <= (pause <= drummingPause ? drummingSeconds : arrivalSeconds);
+// Whether a click there would reach what the last one reached, or a neighbour that takes turns with it, such
+// as a lamp that is on.
+bool PointerStream::IsStillThere(Vec2 position) const {
+    const auto object = FindOn<IPointerClickHandler>(FindPath(position));
+    return object && mClickedParent && object->GetParent() == mClickedParent.Get();
 }
 
 void PointerStream::Handle(const Report& report) {
     const bool isPointer = IsPointer(report);
     switch (report.kind) {
         case Report::Kind::Press:
-            if (IsSurplusTap(report)) break;
+            if (IsSecondTap(report)) {
+                if (!IsStillThere(report.position)) mClickTime = report.time;
+                break;
+            }
             if (mFingers.insert(report.finger).second && isPointer) Press(report);
             break;
         case Report::Kind::Move:
@@ -117,7 +98,7 @@ void PointerStream::Press(const Report& report) {
     mIsLifted = mHasMoved = false;
     mPosition = mPressPosition = report.position;
     mPressTime = report.time;
-    mClickTime.reset();
+    ForgetClick();
     FollowPointer();
 
     mPressPath = mEntered;
@@ -166,11 +147,7 @@ void PointerStream::Release(bool isClick) {
     Handlers::Tell(mPressed, &IPointerUpHandler::OnPointerUp, Describe());
     if (isClick && mClicked && FindOn<IPointerClickHandler>(mEntered) == mClicked) {
         mClickTime = mPressTime;
-        mLastTapTime = mPressTime.value_or(0);
         mClickedParent = mClicked->GetParent();
-        mClickedName = mClicked->GetName();
-        mClickedCenter = GetCenter(*mClicked);
-        mIsDoubleTapAllowed = false;
         Handlers::Tell(mClicked, &IPointerClickHandler::OnPointerClick, Describe());
     }
     Handlers::Tell(mDragged, &IEndDragHandler::OnEndDrag, Describe());

@@ -2,7 +2,6 @@
 
 #include <deque>
 #include <set>
-#include <string>
 #include <vector>
 
 #include "base/Ref.h"
@@ -25,7 +24,7 @@ public:
 
     void Add(const Report& report);
     void Step();  // the pointer's part of a frame
-    void AllowDoubleTap() { mIsDoubleTapAllowed = true; }
+    void ForgetClick() { mClickTime.reset(); }
     void DropClick();
 
     Vec2 GetPosition() const { return mPosition; }
@@ -46,8 +45,8 @@ private:
     static Ref<SceneObject> FindOn(const Path& path);
 
     bool IsPointer(const Report& report) const;
-    bool IsClickedAgain(Vec2 position) const;
-    bool IsSurplusTap(const Report& press);
+    bool IsSecondTap(const Report& press) const;
+    bool IsStillThere(Vec2 position) const;
     void Handle(const Report& report);
     void Press(const Report& report);
     void Move(Vec2 position);
@@ -71,12 +70,8 @@ private:
     bool mIsReleasedNow = false;
     bool mIsScrolledNow = false;
     Path mEntered;
-    std::optional<double> mClickTime;  // of the last press, if it ended in a click
-    double mLastTapTime = 0;           // near it
+    std::optional<double> mClickTime;  // of the last press, if it ended in a click, and of more taps after it
     Ref<SceneObject> mClickedParent;
-    std::string mClickedName;
-    Vec2 mClickedCenter;
-    bool mIsDoubleTapAllowed = false;
 
     // Of the present press
     Vec2 mPressPosition;

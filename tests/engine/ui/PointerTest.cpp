@@ -82,68 +82,29 @@ TEST_F(PointerTest, TheSecondTapOfADoubleTapIsDropped) {
     }
     Pointer::AllowDoubleTap();
     EXPECT_TRUE(tap(3.3, {95, 50}));
+
+    SceneObject& window = AddPlate("window", root, {0, 0, 400, 400});
+    AddPlate("button", window, {0, 0, 400, 400}).Add<Tapped>();
+    for (const double time : {3.6, 3.9, 4.2}) EXPECT_FALSE(tap(time, {95, 50})) << "what a tap has brought";
+    EXPECT_TRUE(tap(4.7, {95, 50}));
 }
 
-TEST_F(PointerTest, TapsOnWhatWasThereDontReachWhatHasComeInItsPlace) {
-    struct Case {
-        const char* what;
-        const char* next;  // on a screen below the tile, which leaves when it is clicked
-        float place;       // the tile's is 500
-        Vec2 spot;         // of the taps after the first
-        std::vector<double> dropped;
-        double heard;
-    };
-    double start = 0;
-    for (const Case& each : {Case{"twice a second", "answer", 500, {550, 60}, {0.5, 1.0, 1.5}, 2.0},
-                             Case{"four times a second, with a finger that wanders",
-                                  "answer",
-                                  500,
-                                  {580, 60},
-                                  {0.25, 0.5, 0.75, 1.0, 1.25, 1.5},
-                                  1.75},
-                             Case{"a finger that has rested", "answer", 500, {550, 60}, {0.25, 0.5}, 1.1},
-                             Case{"the next of its kind may be meant", "tile", 500, {550, 60}, {0.25}, 0.5},
-                             Case{"but not one that stands elsewhere", "tile", 540, {550, 60}, {0.5}, 1.1}}) {
-        SceneObject& screen = AddPlate("screen", root, {500, 0, 140, 100});
-        SceneObject& next = AddPlate(each.next, screen, {each.place - 500, 0, 100, 100});
-        SceneObject& first = AddPlate("tile", root, {500, 0, 100, 100});
-        next.Add<Tapped>();
-        first.Add<Tapped>();
-        onCall = [&](const std::string& call) {
-            if (call == "click tile") first.SetActive(false);
-        };
-        const auto tap = [&](double time, Vec2 place) {
-            Pointer::Press(place, finger, start + time);
-            Frames();
-            Release();
-            return !Take().empty();
-        };
-        EXPECT_TRUE(tap(0, {540, 50})) << each.what;
-        for (const double time : each.dropped)
-            EXPECT_FALSE(tap(time, each.spot)) << each.what << ", " << time;
-        EXPECT_TRUE(tap(each.heard, each.spot)) << each.what;
-        screen.SetActive(false);
-        start += 10;
-    }
-}
-
-TEST_F(PointerTest, APictureThatChangesOrLeapsWhenTouchedCanBeTouchedOn) {
+TEST_F(PointerTest, APictureThatChangesWhenTouchedCanBeTouchedOn) {
     SceneObject& lit = AddPlate("lit", root, {500, 0, 100, 100});
     SceneObject& dark = AddPlate("dark", root, {500, 0, 100, 100});
     lit.Add<Tapped>();
     dark.Add<Tapped>();
     onCall = [&](const std::string& call) {
-        if (call == "click dark") dark.SetActive(false);
-        if (call == "click lit") lit.GetRect().SetAnchoredPosition({540, 0});
+        if (call.starts_with("click")) dark.SetActive(!dark.IsActive());
     };
-    int clicks = 0;
-    for (const double time : {0.0, 0.5, 1.0, 1.5}) {
+    std::string clicks;
+    for (const double time : {0.0, 0.3, 0.6, 0.9, 1.2}) {
         Pointer::Press({550, 50}, finger, time);
         Frames();
         Release();
-        clicks += Take().find("click") != std::string::npos;
+        clicks += Take().find("click") == std::string::npos ? '-' : '+';
     }
-    EXPECT_EQ(clicks, 4);
+    EXPECT_EQ(clicks, "+-+-+");
 }
 
 TEST_F(PointerTest, TapIsToldInOrderAndTheFingerLeavesAFrameLater) {
