@@ -8,6 +8,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui/Button.h"
 #include "ui/CanvasGroup.h"
 #include "ui/Pointer.h"
 #include "ui/RectTransform.h"
@@ -41,14 +42,16 @@ void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
     OnEnable();
 }
 
-// A touch closes the card, and one that was meant for another word also tells that one's meaning.
+// A touch closes the card, and one beside it also reaches the button for which it was meant, such as another
+// word or the next page.
 void WordTooltipWindow::OnTouched() {
     const Vec2 point = Pointer::GetPosition();
     const bool isOnCard = mWindow->GetScreenRect().Contains(point);
     GetObject().SetActive(false);
     const auto hits = Pointer::FindHits(point);
-    auto* word = isOnCard || hits.empty() ? nullptr : hits.front()->Get<WordTooltipTemplate>();
-    if (word && word != mTooltip.Get()) word->OnClickWord();
+    auto* button = isOnCard || hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+    const bool isOwnWord = button && mTooltip && &button->GetObject() == &mTooltip->GetObject();
+    if (button && !isOwnWord) button->Click();
 }
 
 void WordTooltipWindow::OnEnable() {
