@@ -15,6 +15,15 @@
 
 REGISTER_COMPONENT(WordTooltipWindow);
 
+namespace {
+
+Button* FindButton(Vec2 point) {
+    const auto hits = Pointer::FindHits(point);
+    return hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+}
+
+}  // namespace
+
 void WordTooltipWindow::Describe(Fields& fields) {
     Component::Describe(fields);
     fields("word", mTextWord)("wordClass", mTextWordClass)("explanation", mTextExplanation);
@@ -22,7 +31,6 @@ void WordTooltipWindow::Describe(Fields& fields) {
     fields("anchorBottomLeft", mAnchorBottomLeft)("anchorBottomRight", mAnchorBottomRight);
     fields("positioner", mPositioner)("window", mWindow);
     fields("backgroundUp", mBackgroundUp)("backgroundDown", mBackgroundDown)("alphaSpeed", mAlphaSpeed);
-    fields.Operation("OnTouched", &WordTooltipWindow::OnTouched);
 }
 
 void WordTooltipWindow::OnCreate() { mCanvasGroup = GetObject().Get<CanvasGroup>(); }
@@ -43,15 +51,13 @@ void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
 }
 
 // A touch closes the card, and one beside it also reaches the button for which it was meant, such as another
-// word or the next page.
-void WordTooltipWindow::OnTouched() {
-    const Vec2 point = Pointer::GetPosition();
-    const bool isOnCard = mWindow->GetScreenRect().Contains(point);
+// word or the next page. A swipe is meant for none.
+void WordTooltipWindow::OnPointerClick(const PointerEvent& event) {
+    const bool isOnCard = mWindow->GetScreenRect().Contains(event.position);
     GetObject().SetActive(false);
-    const auto hits = Pointer::FindHits(point);
-    auto* button = isOnCard || hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+    Button* button = isOnCard ? nullptr : FindButton(event.position);
     const bool isOwnWord = button && mTooltip && &button->GetObject() == &mTooltip->GetObject();
-    if (button && !isOwnWord) button->Click();
+    if (button && !isOwnWord && FindButton(event.pressPosition) == button) button->Click();
 }
 
 void WordTooltipWindow::OnEnable() {
