@@ -8,11 +8,21 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui/Button.h"
 #include "ui/CanvasGroup.h"
 #include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(WordTooltipWindow);
+
+namespace {
+
+Button* FindButton(Vec2 point) {
+    const auto hits = Pointer::FindHits(point);
+    return hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+}
+
+}  // namespace
 
 void WordTooltipWindow::Describe(Fields& fields) {
     Component::Describe(fields);
@@ -21,7 +31,6 @@ void WordTooltipWindow::Describe(Fields& fields) {
     fields("anchorBottomLeft", mAnchorBottomLeft)("anchorBottomRight", mAnchorBottomRight);
     fields("positioner", mPositioner)("window", mWindow);
     fields("backgroundUp", mBackgroundUp)("backgroundDown", mBackgroundDown)("alphaSpeed", mAlphaSpeed);
-    fields.Operation("OnTouched", &WordTooltipWindow::OnTouched);
 }
 
 void WordTooltipWindow::OnCreate() { mCanvasGroup = GetObject().Get<CanvasGroup>(); }
@@ -41,14 +50,14 @@ void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
     OnEnable();
 }
 
-// A touch closes the card, and one that was meant for another word also tells that one's meaning.
-void WordTooltipWindow::OnTouched() {
-    const Vec2 point = Pointer::GetPosition();
-    const bool isOnCard = mWindow->GetScreenRect().Contains(point);
+// A touch closes the card, and one beside it also reaches the button for which it was meant, such as another
+// word or the next page. A swipe is meant for none.
+void WordTooltipWindow::OnPointerClick(const PointerEvent& event) {
+    const bool isOnCard = mWindow->GetScreenRect().Contains(event.position);
     GetObject().SetActive(false);
-    const auto hits = Pointer::FindHits(point);
-    auto* word = isOnCard || hits.empty() ? nullptr : hits.front()->Get<WordTooltipTemplate>();
-    if (word && word != mTooltip.Get()) word->OnClickWord();
+    Button* button = isOnCard ? nullptr : FindButton(event.position);
+    const bool isOwnWord = button && mTooltip && &button->GetObject() == &mTooltip->GetObject();
+    if (button && !isOwnWord && FindButton(event.pressPosition) == button) button->Click();
 }
 
 void WordTooltipWindow::OnEnable() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "scene/Component.h"
+#include "ui/PointerEvents.h"
 
 class CanvasGroup;
 class Text;
@@ -8,12 +9,12 @@ class WordTooltipTemplate;
 
 // A card with the meaning of a word that points at the word: from below where the word is in the upper half
 // of this object's rectangle, else from above.
-class WordTooltipWindow : public Component {
+class WordTooltipWindow : public Component, public IPointerClickHandler {
 public:
     void Describe(Fields& fields) override;
 
     void Init(WordTooltipTemplate* aTooltip);
-    void OnTouched();
+    void OnPointerClick(const PointerEvent& event) override;
 
 protected:
     void OnCreate() override;
