@@ -129,6 +129,17 @@ TEST_F(ChildrenTest, HidesBooksFromTheChildTheyAreHiddenFrom) {
     EXPECT_FALSE(tables->mBookTable.GetAll().empty());
 }
 
+TEST_F(ChildrenTest, RecordingsOfOnePageInTheSameSecondAreAllKept) {
+    const std::string answer =
+        R"("body": {"result": [{"recordingId": "601", "bookId": "11", "pageNumber": 6, )"
+        R"("pageGuid": "goose", "recordTime": "2026-12-24T10:00:00"}]}})";
+    SetRules(R"([{"call": "GET mobile/child/11/analizedVoices", )" + answer +
+             R"(, {"call": "GET mobile/child/12/analizedVoices", )" + answer + "]");
+    tables->mAnalizedVoicesTable.ForceRefresh();
+    RunFrames();
+    EXPECT_EQ(tables->mAnalizedVoicesTable.GetAll().size(), 2u);
+}
+
 TEST_F(ChildrenTest, ADismissedMessageStaysAway) {
     SetRules(R"([{"call": "GET mobile/child/12/notifications", "times": -1, "body": "{\"result\": [)"
              R"({\"id\": 7, \"message\": \"Hello\", \"createdAt\": \"2026-12-24T10:00:00Z\"}]}"}])");

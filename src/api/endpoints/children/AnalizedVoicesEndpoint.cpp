@@ -17,8 +17,9 @@ void AnalizedVoicesEndpoint::GetAnalizedVoices(const Callback& callback, const E
             auto voices = ReadAnswer::AsList<Model::AnalizedVoices>(answer);
             for (Model::AnalizedVoices& voice : voices) {
                 voice.userId = userId;
-                voice.id = voice.bookId.value_or("") + "_" + voice.pageGuid.value_or("") + "_" +
-                           std::to_string(voice.pageNumber) + "_" + voice.recordTime.value_or("");
+                // A whole class may record the same page in the same second.
+                voice.id = userId + "_" + voice.bookId.value_or("") + "_" + voice.pageGuid.value_or("") +
+                           "_" + std::to_string(voice.pageNumber) + "_" + voice.recordTime.value_or("");
             }
             if (callback) callback(Share(std::move(voices)), userId);
         };
