@@ -151,6 +151,14 @@ TEST_F(WordTooltipsTest, TellTheNextWordsMeaningAtOneTouch) {
     }
     Press(words.back()->GetRect().GetScreenRect().Center()), Release();
     EXPECT_FALSE(card.IsActiveInTree());
+
+    Press(words.back()->GetRect().GetScreenRect().Center()), Release();
+    SceneObject& hidden = words.front()->GetObject();
+    hidden.SetActive(false);
+    Press(hidden.GetRect().GetScreenRect().Center());
+    hidden.SetActive(true);
+    Release();
+    EXPECT_FALSE(card.IsActiveInTree()) << "what comes under a finger wasn't touched";
 }
 
 TEST(WordTooltipLookUpTest, FindsAWordByAnyOfItsCharacters) {

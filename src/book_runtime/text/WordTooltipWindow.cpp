@@ -17,9 +17,11 @@ REGISTER_COMPONENT(WordTooltipWindow);
 
 namespace {
 
-Button* FindButton(Vec2 point) {
-    const auto hits = Pointer::FindHits(point);
-    return hits.empty() ? nullptr : hits.front()->GetAbove<Button>();
+Button* FindButtonBehind(Vec2 point) {
+    for (const auto* hit : Pointer::FindHits(point)) {
+        if (!hit->GetAbove<WordTooltipWindow>()) return hit->GetAbove<Button>();
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -51,13 +53,17 @@ void WordTooltipWindow::Init(WordTooltipTemplate* aTooltip) {
 }
 
 // A touch closes the card, and one beside it also reaches the button for which it was meant, such as another
-// word or the next page. A swipe is meant for none.
-void WordTooltipWindow::OnPointerClick(const PointerEvent& event) {
+// word or the next page. A swipe is meant for none, and neither is a touch that only calls hidden controls.
+void WordTooltipWindow::OnPointerDown(const PointerEvent& event) {
     const bool isOnCard = mWindow->GetScreenRect().Contains(event.position);
+    mTouched = isOnCard ? nullptr : FindButtonBehind(event.position);
+}
+
+void WordTooltipWindow::OnPointerClick(const PointerEvent& event) {
+    const bool isOwnWord = mTouched && mTooltip && &mTouched->GetObject() == &mTooltip->GetObject();
+    const bool isMeant = mTouched && !isOwnWord && FindButtonBehind(event.position) == mTouched.Get();
     GetObject().SetActive(false);
-    Button* button = isOnCard ? nullptr : FindButton(event.position);
-    const bool isOwnWord = button && mTooltip && &button->GetObject() == &mTooltip->GetObject();
-    if (button && !isOwnWord && FindButton(event.pressPosition) == button) button->Click();
+    if (isMeant) mTouched->Click();
 }
 
 void WordTooltipWindow::OnEnable() {

@@ -3,17 +3,19 @@
 #include "scene/Component.h"
 #include "ui/PointerEvents.h"
 
+class Button;
 class CanvasGroup;
 class Text;
 class WordTooltipTemplate;
 
 // A card with the meaning of a word that points at the word: from below where the word is in the upper half
 // of this object's rectangle, else from above.
-class WordTooltipWindow : public Component, public IPointerClickHandler {
+class WordTooltipWindow : public Component, public IPointerDownHandler, public IPointerClickHandler {
 public:
     void Describe(Fields& fields) override;
 
     void Init(WordTooltipTemplate* aTooltip);
+    void OnPointerDown(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
 
 protected:
@@ -42,4 +44,5 @@ private:
     float mAlpha = 0;
     Ref<CanvasGroup> mCanvasGroup;
     Ref<WordTooltipTemplate> mTooltip;
+    Ref<Button> mTouched;  // behind the card, when the finger came down
 };

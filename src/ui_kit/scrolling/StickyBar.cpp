@@ -1,6 +1,7 @@
 #include "ui_kit/scrolling/StickyBar.h"
 
 #include "scene/SceneObject.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
@@ -19,6 +20,11 @@ void StickyBar::OnStart() {
 }
 
 void StickyBar::OnScrollRectValueChange(Vec2) { Follow(); }
+
+// The bar stands still while the content glides, so a touch on it is more than one that stops the content.
+void StickyBar::OnPointerEnter(const PointerEvent&) {
+    if (mScrollRect && Pointer::IsPressedNow()) mScrollRect->StopMovement();
+}
 
 void StickyBar::Follow() {
     const RectTransform* content = mScrollRect ? mScrollRect->GetContent() : nullptr;

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "scene/Component.h"
+#include "ui/PointerEvents.h"
 
 class ScrollView;
 
 // A bar inside scrolling content, below a banner, that stays in view while the content moves on.
-class StickyBar : public Component {
+class StickyBar : public Component, public IPointerEnterHandler {
 public:
     void Describe(Fields& fields) override;
 
     void OnScrollRectValueChange(Vec2 position);
+    void OnPointerEnter(const PointerEvent&) override;
 
 protected:
     void OnStart() override;

@@ -1,4 +1,5 @@
 #include "LayoutKitTest.h"
+#include "ui/Pointer.h"
 #include "ui/ScrollView.h"
 #include "ui/Slider.h"
 
@@ -53,6 +54,20 @@ TEST_F(ScrollingTest, ABarIsInItsPlaceInTheFirstFrameAlready) {
     LoadList("<object name='Tabs' active='false'><LibraryTabs scrollRect='List' minY='400'/></object>");
     Find("Tabs").SetActive(true);
     EXPECT_EQ(GetPosition("Tabs").y, -400);
+}
+
+TEST_F(ScrollingTest, ABarTakesTouchesWhileTheListGlides) {
+    LoadList(
+        R"(<object name="Tabs" anchor="0.5 1" size="500 100"><LibraryTabs scrollRect="List" padding="100"/>
+        <object name="Tab" size="200 100"><Image/><Button onClick='Opened.SetActive(true)'/></object></object>)",
+        "<object name='Opened' active='false'/>");
+    Get<ScrollView>("List").SetVelocity({0, 2000});
+    RunFrames(5);
+    Pointer::Press(Find("Tab").GetRect().GetScreenRect().Center());
+    RunFrames(1);
+    Pointer::Release();
+    RunFrames(1);
+    EXPECT_TRUE(Find("Opened").IsActive());
 }
 
 TEST_F(ScrollingTest, TheTopicBarSlidesWithTheResultsOnPhonesOnly) {
