@@ -30,8 +30,9 @@ protected:
 
     void OnFrame() override {
         elapsedTime += Clock::GetDelta();
-        if (elapsedTime >= targetDeltaTime) return GoOn();
-        wayOn->SetActive(IsSeen());
+        if (elapsedTime >= targetDeltaTime) return OnButtonBackClicked();
+        // Children go on touching when a book ends, and would put away what they have won before they see it.
+        wayOn->SetActive(elapsedTime >= 2);
     }
 
 private:
@@ -41,14 +42,7 @@ private:
         elapsedTime = 0;
     }
 
-    // Children go on touching when a book ends, and would put away what they have won before they see it.
-    bool IsSeen() const { return elapsedTime >= 2; }
-
     void OnButtonBackClicked() {
-        if (IsSeen()) GoOn();
-    }
-
-    void GoOn() {
         if (rewardShown && rewardPlaylistShown) {
             rewardShown = false;
             return UpdateRewards();
@@ -66,7 +60,7 @@ private:
     Ref<StringPresenter> bookPlaylistsIdPresenter;
     std::vector<Ref<SceneObject>> rewardObjects;
     std::vector<Ref<SceneObject>> rewardPlaylistObjects;
-    Ref<SceneObject> wayOn;  // shown once a touch leads on
+    Ref<SceneObject> wayOn;  // holds the buttons
     Ref<BoolPresenter> rewardShownPresenter;
     Ref<BoolPresenter> rewardPlaylistShownPresenter;
     bool rewardShown = false;
