@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "base/Clock.h"
 #include "base/Files.h"
 #include "base/Folders.h"
 #include "base/Json.h"
@@ -20,8 +21,10 @@ protected:
     // Answers what the service has taken of readings, game results and claims, as far as `sent` printed it.
     Texts Drive(const std::string& script, const std::string& person = "theo") {
         Files::Write(mFolder + "/script", "start\n" + script);
-        const std::string command = "f='" + mFolder + "'; '" DRIVE "' --strict --size 1280x800 --as " +
-                                    person + R"( --data "$f/data" "$f/script" >"$f/output" 2>"$f/log")";
+        mTime = mTime.AddSeconds(3600);
+        const std::string command = "f='" + mFolder + "'; '" DRIVE "' --strict --size 1280x800 --time " +
+                                    mTime.ToIso() + " --as " + person +
+                                    R"( --data "$f/data" "$f/script" >"$f/output" 2>"$f/log")";
         const bool isDone = std::system(command.c_str()) == 0;
         const std::string log = Files::Read(mFolder + "/log").value_or("");
         EXPECT_TRUE(isDone) << log.substr(log.size() - std::min<std::size_t>(log.size(), 1500));
@@ -76,4 +79,6 @@ private:
     }
 
     const std::string mFolder = Folders::GetData() + "/driven";
+    // When the last run began: today, an hour after the one before. None sees midnight, which ends a reading.
+    DateTime mTime = Clock::GetNow().GetDate().AddSeconds(12 * 3600);
 };
