@@ -33,6 +33,22 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
     BookSettings::SetTurnPage(true);
 }
 
+TEST_F(PagePlaybackTest, WaitsForAChildThatCarriesSomething) {
+    Page& page = Open(
+        "<page length='2'><layers><layer guid='snail' type='1' interacttype='3'><resources>"
+        "<string>picture</string></resources></layer></layers></page>");
+    WaitForTouches();
+    Press(Get("snail").GetPosition());
+    Move(Get("snail").GetPosition() + Vec2{40, 0});
+    Run(4);
+    EXPECT_FALSE(page.IsFinished());
+    Release();
+    Run(1);
+    EXPECT_FALSE(page.IsFinished());
+    Run(1.5f);
+    EXPECT_TRUE(page.IsFinished());
+}
+
 TEST_F(PagePlaybackTest, StaysAsItStandsAndReactsUnlessItIsTurned) {
     BookSettings::SetTurnPage(false);
     BookSettings::SetNarration(false);

@@ -60,6 +60,8 @@ public:
     float GetLastElapsedTime() const { return mLastElapsedTime; }
     float GetLength() const;
     bool IsInteracting() const;
+    // A child holds or carries a figure, or still looks at what became of it.
+    bool IsPlayedWith() const { return mLookingTime > 0; }
 
     // Content. Queries answer none or an empty list rather than fail.
     virtual const std::vector<Ref<Layer>>& GetLayers() const { return mLayers; }
@@ -182,6 +184,7 @@ private:
     bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;
     float mCurrentTime = 0;
+    float mLookingTime = 0;  // how long the child still looks at what it has held
     float mElapsedTime = 0;
     float mLastElapsedTime = 0;
     bool mCanSkip = true;

@@ -19,6 +19,9 @@ void Page::OnFrame() {
         mElapsedTime += delta;
         mLastElapsedTime = mElapsedTime;
     }
+    constexpr float lookingTime = 2;
+    const auto isHeld = [](const Ref<Layer>& layer) { return layer && layer->IsHeld(); };
+    mLookingTime = std::ranges::any_of(mLayers, isHeld) ? lookingTime : mLookingTime - delta;
     for (const auto& layer : std::vector(mLayers)) {
         if (layer) layer->UpdateDeltaTime(delta);
     }
@@ -33,7 +36,7 @@ float Page::GetLength() const {
 }
 
 void Page::SetTime(float aTime, bool aJumping) {
-    mIsFinished = !HasGame() && mData->length > 0 && mCurrentTime >= GetLength();
+    mIsFinished = !HasGame() && mData->length > 0 && mCurrentTime >= GetLength() && !IsPlayedWith();
     if (mIsFinished) {
         for (TextLayer* text : GetTextLayers()) text->ClearHighlight();
         return EventPageFinished();

@@ -2,6 +2,7 @@
 
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
+#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
@@ -41,6 +42,12 @@ void Slider::OnPointerDown(const PointerEvent& event) {
     const float middle = IsReversed() ? 1 - GetNormalizedValue() : GetNormalizedValue();
     mGrabOffset = isOnHandle ? middle - FindOnTrack(event.position) : 0;
     OnDrag(event);
+}
+
+// With the finger still down, it has only stopped a list.
+void Slider::OnPointerUp(const PointerEvent& event) {
+    Selectable::OnPointerUp(event);
+    if (Pointer::IsDown()) SetValue(mPressedValue);
 }
 
 void Slider::OnBeginDrag(const PointerEvent& event) {

@@ -54,7 +54,8 @@ bool BookEx::HasLingeredOnLastPage() const {
     if (!IsPlaying() || IsPaused() || !IsLastPage(GetPageIndex()) || !BookSettings::GetTurnPage())
         return false;
     const Page& page = *GetCurrentPage();
-    return !page.HasGame() && !page.IsNarrationPlaying() && page.GetTime() >= mRewardScreenDelay;
+    return !page.HasGame() && !page.IsNarrationPlaying() && !page.IsPlayedWith() &&
+           page.GetTime() >= mRewardScreenDelay;
 }
 
 // The microphone

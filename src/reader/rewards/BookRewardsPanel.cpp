@@ -5,9 +5,10 @@
 #include "scene/SceneObject.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/presenters/ValuePresenters.h"
+#include "ui/Pointer.h"
 
 // Shows what the book has won, then the playlist's badge, and leads on to the next book: at a touch, or by
-// itself.
+// itself once nobody touches the screen.
 class BookRewardsPanel : public Component {
 public:
     void Describe(Fields& f) override {
@@ -29,10 +30,12 @@ protected:
     }
 
     void OnFrame() override {
-        elapsedTime += Clock::GetDelta();
-        if (elapsedTime >= targetDeltaTime) return OnButtonBackClicked();
         // Children go on touching when a book ends, and would put away what they have won before they see it.
-        wayOn->SetActive(elapsedTime >= 2);
+        constexpr float timeToSee = 2;
+        elapsedTime += Clock::GetDelta();
+        if (Pointer::GetFingerCount() > 0) elapsedTime = std::min(elapsedTime, timeToSee);
+        if (elapsedTime >= targetDeltaTime) return OnButtonBackClicked();
+        wayOn->SetActive(elapsedTime >= timeToSee);
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/ListPresenter.h"
+#include "screens/framework/forms/HoldClickableButton.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/presenters/ValuePresenters.h"
 #include "session/Users.h"
@@ -29,7 +30,7 @@ private:
     static bool MayDelete() { return !Users::GetActiveChild() || Users::AsChild(Users::GetLoggedIn()); }
 
     void OnHoldClicked() {
-        if (!MayDelete()) return;
+        if (!MayDelete()) return GetObject().Get<HoldClickableButton>()->Click();
         Pointer::Cancel();  // or letting go would open the book
         GetObject().GetParent()->Send("OnDeleteAnimStart");
     }

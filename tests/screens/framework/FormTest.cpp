@@ -234,6 +234,12 @@ TEST_F(Forms, OnlyAShortStillPressOpensTheScreen) {
     int holds = 0;
     auto& button = Get<HoldClickableButton>("Main");
     button.OnHoldClicked.Add(button, [&] { ++holds; });
+    Pointer::Press({500, 375});
+    Run(0.1f);
+    Pointer::DropClick();
+    EXPECT_EQ(Shown(), "Main");
+    Pointer::Release();
+    Run(0.1f);
     for (const auto& [seconds, distance, shown] :
          {std::tuple(1.0f, 0.0f, "Main"), {0.1f, 21, "Main"}, {0.1f, 20, "Next"}}) {
         Pointer::Press({500, 375});

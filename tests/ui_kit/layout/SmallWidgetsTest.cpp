@@ -39,6 +39,15 @@ TEST_F(SmallWidgetsTest, ASliderPrintsItsValueAndTellsTheLastOneOnce) {
     Get<SliderDrag>("Volume").OnSlideFinished.Add(Find("Volume"),
                                                   [&](float value) { told.push_back(value); });
 
+    // A press that only stops a list
+    Pointer::Press(tablet / 2 + Vec2{100, 0});
+    RunFrames(1);
+    EXPECT_NE(Get<Text>("Value").GetText(), "0.50");
+    Pointer::DropClick();
+    Pointer::Release();
+    RunFrames(2);
+    EXPECT_EQ(Get<Text>("Value").GetText(), "0.50");
+
     Pointer::Press(tablet / 2);
     RunFrames(2);
     for (const float x : {1100.0f, 2000.0f}) {

@@ -34,9 +34,9 @@ void HoldClickableButton::OnPointerDown(const PointerEvent& event) {
     ToggleHoldingButton(true);
 }
 
-// A list that begins to scroll ends the press, too.
+// A list that scrolls or is stopped ends the press, too, with the finger still down.
 void HoldClickableButton::OnPointerUp(const PointerEvent& event) {
-    if (std::exchange(mIsHolding, false) && !event.isDragging && !IsAway(event.position)) Click();
+    if (std::exchange(mIsHolding, false) && !Pointer::IsDown() && !IsAway(event.position)) Click();
 }
 
 void HoldClickableButton::OnFrame() {
