@@ -10,7 +10,11 @@ namespace Handlers {
 template <class Handler>
 bool Has(const SceneObject& object) {
     for (Component* component : object.GetComponents()) {
-        if (component->IsRunning() && dynamic_cast<Handler*>(component)) return true;
+        const auto* handler = component->IsRunning() ? dynamic_cast<Handler*>(component) : nullptr;
+        if constexpr (requires { handler->TakesDrags(); }) {
+            if (handler && !handler->TakesDrags()) continue;
+        }
+        if (handler) return true;
     }
     return false;
 }
