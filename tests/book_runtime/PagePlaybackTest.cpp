@@ -33,10 +33,11 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
     BookSettings::SetTurnPage(true);
 }
 
-TEST_F(PagePlaybackTest, WaitsForAChildThatCarriesSomething) {
-    Page& page = Open(
-        "<page length='2'><layers><layer guid='snail' type='1' interacttype='3'><resources>"
-        "<string>picture</string></resources></layer></layers></page>");
+TEST_F(PagePlaybackTest, WaitsForAChildThatPlaysWithFigures) {
+    const std::string picture = "<resources><string>picture</string></resources>";
+    Page& page = Open("<page length='2'><layers><layer guid='snail' type='1' interacttype='3'>" + picture +
+                      "</layer><layer guid='star' type='1' interacttype='1'><position x='500'/>" + picture +
+                      "</layer></layers></page>");
     WaitForTouches();
     Press(Get("snail").GetPosition());
     Move(Get("snail").GetPosition() + Vec2{40, 0});
@@ -44,9 +45,13 @@ TEST_F(PagePlaybackTest, WaitsForAChildThatCarriesSomething) {
     EXPECT_FALSE(page.IsFinished());
     Release();
     Run(1);
-    EXPECT_FALSE(page.IsFinished());
+    Tap("star");
     Run(1.5f);
+    EXPECT_FALSE(page.IsFinished());
+    Press(Get("star").GetPosition());  // and a thumb rests there
+    Run(2.5f);
     EXPECT_TRUE(page.IsFinished());
+    Release();
 }
 
 TEST_F(PagePlaybackTest, StaysAsItStandsAndReactsUnlessItIsTurned) {

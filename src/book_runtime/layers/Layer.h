@@ -117,7 +117,6 @@ public:
     Layer* GetInteractionTarget() const { return mInteractTarget.Get(); }
     void SetInteractionTarget(Layer* aTarget);
     bool IsInteracting() const { return mIsInteracing; }
-    bool IsHeld() const { return mIsInteracing && GetInteractionType() != InteractType::Press; }
     bool IsPlaced() const { return mIsPlaced; }
     // For games that count placed pieces: the page doesn't free this one when it plays on.
     void LockWhenPlaced() { mLocksWhenPlaced = true; }

@@ -60,7 +60,7 @@ public:
     float GetLastElapsedTime() const { return mLastElapsedTime; }
     float GetLength() const;
     bool IsInteracting() const;
-    // A child holds or carries a figure, or still looks at what became of it.
+    // A child touches a figure, or still looks at what became of it.
     bool IsPlayedWith() const { return mLookingTime > 0; }
 
     // Content. Queries answer none or an empty list rather than fail.
@@ -173,6 +173,7 @@ private:
     void CarryOut(const Xml::LayerAction& aAction);
     Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;
+    bool HasPlayfulTouch() const;
 
     std::shared_ptr<Xml::Page> mData;
     bool mIsLoading = false;
@@ -184,7 +185,7 @@ private:
     bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;
     float mCurrentTime = 0;
-    float mLookingTime = 0;  // how long the child still looks at what it has held
+    float mLookingTime = 0;  // how long the child still looks at what it has touched
     float mElapsedTime = 0;
     float mLastElapsedTime = 0;
     bool mCanSkip = true;

@@ -8,6 +8,7 @@
 #include "book_runtime/player/Track.h"
 #include "book_runtime/text/TextLayer.h"
 #include "scene/SceneObject.h"
+#include "ui/Pointer.h"
 
 void Page::OnFrame() {
     if (mIsLoading && IsLoadingFinished()) OnLoaded();
@@ -19,14 +20,20 @@ void Page::OnFrame() {
         mElapsedTime += delta;
         mLastElapsedTime = mElapsedTime;
     }
-    constexpr float lookingTime = 2;
-    const auto isHeld = [](const Ref<Layer>& layer) { return layer && layer->IsHeld(); };
-    mLookingTime = std::ranges::any_of(mLayers, isHeld) ? lookingTime : mLookingTime - delta;
+    mLookingTime = HasPlayfulTouch() ? 2 : mLookingTime - delta;
     for (const auto& layer : std::vector(mLayers)) {
         if (layer) layer->UpdateDeltaTime(delta);
     }
     // An animation that ended may have turned the page.
     if (mIsPlaying && !mIsPaused && !mIsFinished) SetTime(mCurrentTime, false);
+}
+
+// Whether a figure is held, carried or pressed anew. A thumb that rests on one keeps no page from turning.
+bool Page::HasPlayfulTouch() const {
+    return std::ranges::any_of(mLayers, [](const Ref<Layer>& layer) {
+        if (!layer || !layer->IsInteracting()) return false;
+        return layer->GetInteractionType() != Layer::InteractType::Press || Pointer::IsPressedNow();
+    });
 }
 
 float Page::GetLength() const {

@@ -67,6 +67,12 @@ void FlashCards::Stop() {
     Listen(false);
 }
 
+// The button is switched off and no longer tells when it is let go.
+void FlashCards::Pause() {
+    DropRecording();
+    VoiceGame::Pause();
+}
+
 void FlashCards::Listen(bool isListening) {
     const auto bind = [&](Layer::LayerCallback& event, void (FlashCards::*handler)(Layer*)) {
         isListening ? event.Add(this, handler) : event.Remove(this, handler);
@@ -155,7 +161,7 @@ void FlashCards::OnFrame() {
     if (mVoiceLength > mMaxRecordTime) StopRecording(nullptr);
 }
 
-// The button is switched off with the connection and no longer tells when it is let go.
+// This, too, switches the button off.
 void FlashCards::OnConnectionTested() {
     if (!IsConnected()) DropRecording();
 }
