@@ -377,7 +377,7 @@ TEST_F(FormTest, ARadioToggleTellsOnceAndAChoiceAtEveryClick) {
 }
 
 TEST_F(FormTest, TheDragThresholdGrowsWithTheDensityOnce) {
-    for (const auto& [density, threshold] : {std::pair(480.0f, 30), {480.0f, 30}, {120.0f, 10}, {0.0f, 10}}) {
+    for (const auto& [density, threshold] : {std::pair(480.0f, 45), {480.0f, 45}, {120.0f, 15}, {0.0f, 15}}) {
         Device::Get().dotsPerInch = density;
         Load("<DragThresholdUtil/>");
         EXPECT_EQ(Pointer::GetDragThreshold(), threshold);

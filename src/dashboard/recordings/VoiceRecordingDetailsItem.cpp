@@ -25,7 +25,7 @@ void VoiceRecordingDetailsItem::OnCreate() {
     playRecordedSoundButton->onClick.Add(*this, [this] { PlayFrom(0); });
     stopRecordedSoundButton->onClick.Add(this, &VoiceRecordingDetailsItem::Stop);
     mAudioSlider->EventPointerDown.Add(*this, [this](float) { OnSliderPressed(); });
-    mAudioSlider->EventPointerUp.Add(this, &VoiceRecordingDetailsItem::PlayFrom);
+    mAudioSlider->EventPointerUp.Add(this, &VoiceRecordingDetailsItem::OnSliderReleased);
 }
 
 void VoiceRecordingDetailsItem::OnEnable() {
@@ -79,8 +79,12 @@ void VoiceRecordingDetailsItem::Stop() {
 void VoiceRecordingDetailsItem::OnSliderPressed() {
     if (!audioSource->GetClip()) return;
     audioSource->Stop();
-    isAudioClipPlayed = false;
+    isInterrupted = std::exchange(isAudioClipPlayed, false);
     ChangeAudioState(true);
+}
+
+void VoiceRecordingDetailsItem::OnSliderReleased(float seconds) {
+    isInterrupted || mAudioSlider->IsMeant() ? PlayFrom(seconds) : ChangeAudioState(false);
 }
 
 void VoiceRecordingDetailsItem::OnFrame() {

@@ -25,6 +25,7 @@ private:
     void PlayFrom(float seconds);
     void Stop();
     void OnSliderPressed();
+    void OnSliderReleased(float seconds);
     void ShowPosition(float seconds);
     void ChangeAudioState(bool isPlaying);
 
@@ -40,4 +41,5 @@ private:
     std::string previousUrl;                // of the clip that is loaded
     std::unique_ptr<Subscriber> mDownload;  // ends the download when it goes
     bool isAudioClipPlayed = false;
+    bool isInterrupted = false;  // by the finger on the slider
 };

@@ -3,6 +3,7 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "text/Text.h"
+#include "ui/Handlers.h"
 #include "ui/RectTransform.h"
 
 REGISTER_COMPONENT(TextLinks);
@@ -19,5 +20,8 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
     const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
     const auto link =
         std::ranges::find_if(layout.links, [&](const auto& link) { return link.place.Contains(point); });
-    if (link != layout.links.end()) onLink(std::string(link->target));
+    if (link != layout.links.end()) return onLink(std::string(link->target));
+    // Beside them, the touch is for what holds the text, such as a box to tick.
+    Handlers::Tell(Handlers::Find<IPointerClickHandler>(GetObject().GetParent()),
+                   &IPointerClickHandler::OnPointerClick, event);
 }

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
-constexpr float doubleTapReach = 3;       // in drag thresholds
+constexpr float doubleTapReach = 2;       // in drag thresholds
 
 }  // namespace
 

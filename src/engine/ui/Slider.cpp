@@ -45,9 +45,11 @@ void Slider::OnPointerDown(const PointerEvent& event) {
 }
 
 // With the finger still down, it has only stopped a list.
+bool Slider::IsMeant() const { return !mOuterView && !Pointer::IsDown(); }
+
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
-    if (Pointer::IsDown()) SetValue(mPressedValue);
+    if (!IsMeant()) SetValue(mPressedValue);
 }
 
 void Slider::OnBeginDrag(const PointerEvent& event) {

@@ -25,7 +25,8 @@ public:
     float GetNormalizedValue() const;  // from 0 to 1
     void SetNormalizedValue(float value) { SetValue(mMinimum + value * (mMaximum - mMinimum)); }
 
-    bool IsScrolling() const { return bool(mOuterView); }
+    // Told with the pointer's up: it was for the slider, and not for a list that scrolls or was stopped.
+    bool IsMeant() const;
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;

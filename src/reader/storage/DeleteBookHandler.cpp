@@ -30,7 +30,8 @@ private:
     static bool MayDelete() { return !Users::GetActiveChild() || Users::AsChild(Users::GetLoggedIn()); }
 
     void OnHoldClicked() {
-        if (!MayDelete()) return GetObject().Get<HoldClickableButton>()->Click();
+        // Who may not delete has only pressed for long, and the book opens when the finger is lifted.
+        if (!MayDelete()) return GetObject().Get<HoldClickableButton>()->ToggleHoldingButton(true);
         Pointer::Cancel();  // or letting go would open the book
         GetObject().GetParent()->Send("OnDeleteAnimStart");
     }

@@ -12,7 +12,6 @@ void SliderDrag::Describe(Fields& fields) {
 }
 
 void SliderDrag::OnPointerUp(const PointerEvent&) {
-    if (Pointer::IsDown()) return;
     const auto* slider = GetObject().Get<Slider>();
-    if (!slider || !slider->IsScrolling()) OnSlideFinished(slider ? slider->GetValue() : 0);
+    if (!slider || slider->IsMeant()) OnSlideFinished(slider ? slider->GetValue() : 0);
 }

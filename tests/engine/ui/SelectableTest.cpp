@@ -135,7 +135,7 @@ TEST_F(SelectableTest, ADragAcrossASliderScrollsTheViewAroundIt) {
     const Vec2 start = before.Center();
     Press(start);
     Move(start + Vec2{5, 40});
-    EXPECT_TRUE(slider.IsScrolling());
+    EXPECT_FALSE(slider.IsMeant());
     Move(start + Vec2{60, 90});
     Release();
     EXPECT_EQ(slider.GetValue(), 0.2f);
