@@ -119,7 +119,7 @@ TEST_F(WordTooltipsTest, ShowTheirMeaningNextToTheWord) {
         RunFrames(1);
         WaitForTouches();
         const Rect word = Get("it").GetObject().GetBelow<WordTooltipTemplate>()->GetRect().GetScreenRect();
-        Press(word.Center()), Move(word.Center() + Vec2{15, 0}), Release();  // a finger may slip
+        Press(word.Center()), Release();
         const SceneObject& window =
             *Book::Instance->GetObject().GetBelow<WordTooltipWindow>()->GetRect().GetObject().FindBelow(
                 "Card");

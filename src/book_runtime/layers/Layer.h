@@ -117,6 +117,7 @@ public:
     Layer* GetInteractionTarget() const { return mInteractTarget.Get(); }
     void SetInteractionTarget(Layer* aTarget);
     bool IsInteracting() const { return mIsInteracing; }
+    bool IsCarried() const { return mIsCarried; }
     bool IsPlaced() const { return mIsPlaced; }
     // For games that count placed pieces: the page doesn't free this one when it plays on.
     void LockWhenPlaced() { mLocksWhenPlaced = true; }

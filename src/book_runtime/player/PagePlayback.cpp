@@ -28,11 +28,10 @@ void Page::OnFrame() {
     if (mIsPlaying && !mIsPaused && !mIsFinished) SetTime(mCurrentTime, false);
 }
 
-// Whether a figure is held, carried or pressed anew. A thumb that rests on one keeps no page from turning.
+// Whether a figure is carried or touched anew. A thumb that rests on one keeps no page from turning.
 bool Page::HasPlayfulTouch() const {
     return std::ranges::any_of(mLayers, [](const Ref<Layer>& layer) {
-        if (!layer || !layer->IsInteracting()) return false;
-        return layer->GetInteractionType() != Layer::InteractType::Press || Pointer::IsPressedNow();
+        return layer && (layer->IsCarried() || (layer->IsInteracting() && Pointer::IsPressedNow()));
     });
 }
 
@@ -55,9 +54,9 @@ void Page::SetTime(float aTime, bool aJumping) {
             video->JumpToTime(video->GetVariableValue<bool>(Xml::VariableType::Autoplay) ? aTime : 0);
         }
     }
-    // Those who turn the pages themselves go on looking at what the end of this one shows.
-    const bool isKeptInView =
-        !HasGame() && mData->length > 0 && aTime >= mData->length && !BookSettings::GetTurnPage();
+    // Those who turn the pages themselves, or still play, go on looking at what the end of this one shows.
+    const bool isKeptInView = !HasGame() && mData->length > 0 && aTime >= mData->length &&
+                              (!BookSettings::GetTurnPage() || IsPlayedWith());
     for (const auto& track : mTracks) {
         if (!isKeptInView || track->GetType() == Xml::TrackType::Audio) track->SetTime(aTime, aJumping);
     }

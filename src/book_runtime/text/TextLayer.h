@@ -65,7 +65,6 @@ public:
     void SetCanExpand(bool aCanExpand);
     void SetInteractionEnabled(bool aIsEnabled) override;
     void SetInteractionType(InteractType aType) override;
-    bool TakesDrags() const override;  // or a finger that slips would miss an explained word
     void OnBeginDrag(const PointerEvent& aPointer) override;
     void OnDrag(const PointerEvent& aPointer) override;
     void OnEndDrag(const PointerEvent& aPointer) override;

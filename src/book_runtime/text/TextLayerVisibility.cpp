@@ -93,10 +93,6 @@ void TextLayer::SetInteractionType(InteractType aType) {
     if (aType == InteractType::DragAndDrop) StopScrolling();
 }
 
-bool TextLayer::TakesDrags() const {
-    return mScrollRect->IsEnabled() || GetInteractionType() == InteractType::DragAndDrop;
-}
-
 void TextLayer::OnBeginDrag(const PointerEvent& aPointer) {
     if (!mScrollRect->IsEnabled()) return Layer::OnBeginDrag(aPointer);
     mIsInteracing = true;

@@ -10,11 +10,7 @@ namespace Handlers {
 template <class Handler>
 bool Has(const SceneObject& object) {
     for (Component* component : object.GetComponents()) {
-        const auto* handler = component->IsRunning() ? dynamic_cast<Handler*>(component) : nullptr;
-        if constexpr (requires { handler->TakesDrags(); }) {
-            if (handler && !handler->TakesDrags()) continue;
-        }
-        if (handler) return true;
+        if (component->IsRunning() && dynamic_cast<Handler*>(component)) return true;
     }
     return false;
 }

@@ -9,7 +9,7 @@
 
 namespace {
 
-int dragThreshold = 15;  // 2.4 mm, since children roll their fingers
+int dragThreshold = 15;  // 2.4 mm on tablets, since children roll their fingers
 
 using Report = PointerStream::Report;
 

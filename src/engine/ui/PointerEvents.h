@@ -47,7 +47,6 @@ struct IBeginDragHandler {
 };
 struct IDragHandler {
     virtual ~IDragHandler() = default;
-    virtual bool TakesDrags() const { return true; }  // now; otherwise the nearest above gets them
     virtual void OnDrag(const PointerEvent& event) = 0;
 };
 struct IEndDragHandler {

@@ -11,6 +11,7 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
 constexpr float doubleTapReach = 2;       // in drag thresholds
+constexpr int mouseThreshold = 10;        // pixels at most before a drag; a mouse doesn't roll
 
 }  // namespace
 
@@ -117,7 +118,10 @@ void PointerStream::Move(Vec2 position) {
     if (mDragged) {
         Handlers::Tell(mDragged, &IDragHandler::OnDrag, Describe());
     } else if (mIsDown && !mHasMoved) {
-        mHasMoved = (mPosition - mPressPosition).Length() > static_cast<float>(Pointer::GetDragThreshold());
+        const int touchThreshold = Pointer::GetDragThreshold();
+        const int threshold =
+            mFinger == Pointer::mouse ? std::min(mouseThreshold, touchThreshold) : touchThreshold;
+        mHasMoved = (mPosition - mPressPosition).Length() > static_cast<float>(threshold);
         if (mHasMoved) BeginDrag();
     }
     mDelta = {};

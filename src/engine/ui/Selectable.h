@@ -46,6 +46,7 @@ protected:
     // Changes the colour, picture and opacity; the dip is separate.
     virtual void ShowState(State state);
     void EndDip();  // at once
+    bool IsPressed() const { return mIsPressed; }
 
 private:
     SceneObject& GetLook() const;

@@ -41,7 +41,7 @@ void Slider::OnPointerDown(const PointerEvent& event) {
     const bool isOnHandle = mHandle && mHandle->Contains(event.position);
     const float middle = IsReversed() ? 1 - GetNormalizedValue() : GetNormalizedValue();
     mGrabOffset = isOnHandle ? middle - FindOnTrack(event.position) : 0;
-    OnDrag(event);
+    Follow(event.position);
 }
 
 // With the finger still down, it has only stopped a list.
@@ -49,13 +49,14 @@ bool Slider::IsMeant() const { return !mOuterView && !Pointer::IsDown(); }
 
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
-    if (!IsMeant()) SetValue(mPressedValue);
+    IsMeant() ? Follow(event.position) : SetValue(mPressedValue);
 }
 
 void Slider::OnBeginDrag(const PointerEvent& event) {
     const Vec2 way = event.position - event.pressPosition;
     const bool isAcross = IsUpright() != (std::abs(way.y) > std::abs(way.x));
-    mOuterView = isAcross ? ScrollView::FindAround(GetObject()) : nullptr;
+    const bool isForList = isAcross || !event.pressed;  // the press has only stopped it
+    mOuterView = isForList ? ScrollView::FindAround(GetObject()) : nullptr;
     if (!mOuterView) return;
     SetValue(mPressedValue);
     mOuterView->OnBeginDrag(event);
@@ -66,9 +67,18 @@ void Slider::OnEndDrag(const PointerEvent& event) {
 }
 
 void Slider::OnDrag(const PointerEvent& event) {
-    if (mOuterView) return mOuterView->OnDrag(event);
+    if (mOuterView) mOuterView->OnDrag(event);
+}
+
+// Also before the drag begins, or small steps could not be chosen.
+void Slider::OnFrame() {
+    Selectable::OnFrame();
+    if (IsPressed() && !mOuterView) Follow(Pointer::GetPosition());
+}
+
+void Slider::Follow(Vec2 pointer) {
     if (!CanInteract()) return;
-    const float place = FindOnTrack(event.position) + mGrabOffset;
+    const float place = FindOnTrack(pointer) + mGrabOffset;
     SetNormalizedValue(std::clamp(IsReversed() ? 1 - place : place, 0.0f, 1.0f));
 }
 

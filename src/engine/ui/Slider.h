@@ -25,7 +25,8 @@ public:
     float GetNormalizedValue() const;  // from 0 to 1
     void SetNormalizedValue(float value) { SetValue(mMinimum + value * (mMaximum - mMinimum)); }
 
-    // Told with the pointer's up: it was for the slider, and not for a list that scrolls or was stopped.
+    // Only for those who hear the pointer's up: whether it was for the slider, and not for a list that
+    // scrolls or was stopped.
     bool IsMeant() const;
 
     void OnPointerDown(const PointerEvent& event) override;
@@ -36,6 +37,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnFieldsSet() override;
     void OnSubmit() override {}
 
@@ -49,6 +51,7 @@ private:
     bool IsReversed() const {
         return mDirection == Direction::RightToLeft || mDirection == Direction::TopToBottom;
     }
+    void Follow(Vec2 pointer);
     // Along the track: 0 at its left or lower end.
     float FindOnTrack(Vec2 position) const;
 

@@ -161,7 +161,7 @@ void FlashCards::OnFrame() {
     if (mVoiceLength > mMaxRecordTime) StopRecording(nullptr);
 }
 
-// This, too, switches the button off.
+// The button is switched off with the connection and no longer tells when it is let go.
 void FlashCards::OnConnectionTested() {
     if (!IsConnected()) DropRecording();
 }

@@ -8,7 +8,7 @@
 #include "ui/Pointer.h"
 
 // Shows what the book has won, then the playlist's badge, and leads on to the next book: at a touch, or by
-// itself once nobody touches the screen.
+// itself once nobody has touched the screen for a while.
 class BookRewardsPanel : public Component {
 public:
     void Describe(Fields& f) override {
@@ -33,7 +33,7 @@ protected:
         // Children go on touching when a book ends, and would put away what they have won before they see it.
         constexpr float timeToSee = 2;
         elapsedTime += Clock::GetDelta();
-        if (Pointer::GetFingerCount() > 0) elapsedTime = std::min(elapsedTime, timeToSee);
+        if (Pointer::IsPressedNow()) elapsedTime = std::min(elapsedTime, timeToSee);
         if (elapsedTime >= targetDeltaTime) return OnButtonBackClicked();
         wayOn->SetActive(elapsedTime >= timeToSee);
     }

@@ -114,10 +114,10 @@ TEST_F(SelectableTest, SliderFollowsTheFinger) {
         Move({0, 0});
         Release();
         const float pressed = atStart == 0 ? 3 : 7;
-        EXPECT_EQ(heard, (std::vector<float>{pressed, atStart})) << static_cast<int>(direction);
+        EXPECT_EQ(heard, (std::vector<float>{pressed, 10 - atStart, atStart})) << static_cast<int>(direction);
         slider.SetValueSilently(5.4f);
         EXPECT_EQ(slider.GetValue(), 5);
-        EXPECT_EQ(heard.size(), 2u);
+        EXPECT_EQ(heard.size(), 3u);
         EXPECT_EQ(handle.GetParent(), &object);
         object.Destroy();
     }
@@ -135,7 +135,6 @@ TEST_F(SelectableTest, ADragAcrossASliderScrollsTheViewAroundIt) {
     const Vec2 start = before.Center();
     Press(start);
     Move(start + Vec2{5, 40});
-    EXPECT_FALSE(slider.IsMeant());
     Move(start + Vec2{60, 90});
     Release();
     EXPECT_EQ(slider.GetValue(), 0.2f);

@@ -47,6 +47,6 @@ void HoldClickableButton::OnFrame() {
 }
 
 bool HoldClickableButton::IsAway(Vec2 position) const {
-    constexpr float tolerance = 20;  // pixels
+    const float tolerance = std::max(20.0f, static_cast<float>(Pointer::GetDragThreshold()));  // pixels
     return std::hypot(position.x - mPressPosition.x, position.y - mPressPosition.y) > tolerance;
 }
