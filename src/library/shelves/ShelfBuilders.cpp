@@ -122,12 +122,14 @@ ShelfPointer GetFavouriteBooksShelf() {
     if (target && !Users::AsChild(target))
         target =
             GetDashboardTargetUserByParam(DashboardChild::current ? DashboardChild::current->GetId() : "");
-    return MakeTitled("favourite_books", SelectBooksOf(target, Has(&BookUserData::favourite)));
+    return MakeTitled("favourite_books", OrderResult(SelectBooksOf(target, Has(&BookUserData::favourite)),
+                                                     OrderedView::ScreenType::Library));
 }
 
 ShelfPointer GetReadLaterBooksShelf() {
     return MakeTitled("read_later_books",
-                      SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)));
+                      OrderResult(SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)),
+                                  OrderedView::ScreenType::Library));
 }
 
 // By the signs, which know of readings that the server doesn't count yet.

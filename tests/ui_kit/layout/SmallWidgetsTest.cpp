@@ -44,6 +44,8 @@ TEST_F(SmallWidgetsTest, ASliderPrintsItsValueAndTellsTheLastOneOnce) {
     RunFrames(1);
     EXPECT_NE(Get<Text>("Value").GetText(), "0.50");
     Pointer::DropClick();
+    Pointer::Move(tablet / 2 + Vec2{200, 0});
+    RunFrames(1);
     Pointer::Release();
     RunFrames(2);
     EXPECT_EQ(Get<Text>("Value").GetText(), "0.50");
