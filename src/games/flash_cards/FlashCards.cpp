@@ -67,12 +67,6 @@ void FlashCards::Stop() {
     Listen(false);
 }
 
-// The button is switched off and no longer tells when it is let go.
-void FlashCards::Pause() {
-    DropRecording();
-    VoiceGame::Pause();
-}
-
 void FlashCards::Listen(bool isListening) {
     const auto bind = [&](Layer::LayerCallback& event, void (FlashCards::*handler)(Layer*)) {
         isListening ? event.Add(this, handler) : event.Remove(this, handler);

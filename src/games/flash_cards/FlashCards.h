@@ -25,7 +25,6 @@ public:
     void Load(Page* aPage, const std::string& aData, const std::string& aTypeId) override;
     void Play() override;
     void Stop() override;
-    void Pause() override;
     std::shared_ptr<GamePlayResult> GetGamePlayResult() const override;
 
     CardLayer* GetCard(std::size_t aIndex) const { return mSides.at(aIndex).card.Get(); }

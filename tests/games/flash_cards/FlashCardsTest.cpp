@@ -169,10 +169,9 @@ TEST_F(FlashCardsTest, ALongRecordingIsSentBeforeItsEnd) {
     EXPECT_EQ(game.GetRecordedAudio().size(), 44u + 2 * 15 * 16000);
 }
 
-TEST_F(FlashCardsTest, WhoLeavesOrPausesIsNoLongerHeard) {
+TEST_F(FlashCardsTest, WhoLeavesIsNoLongerHeard) {
     const std::function<void()> ways[] = {[] { Book::Instance->GetCurrentPage()->Stop(false); },
-                                          [] { Book::Instance->ShowNextPage(); },
-                                          [] { Book::Instance->Pause(); }, [] { Scene::Clear(); }};
+                                          [] { Book::Instance->ShowNextPage(); }, [] { Scene::Clear(); }};
     for (const auto& leave : ways) {
         OpenCards();
         Turn("left");
