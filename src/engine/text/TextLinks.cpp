@@ -18,8 +18,13 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
     if (!text) return;
     const TextLayout& layout = text->GetLayout();
     const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
-    const auto link =
-        std::ranges::find_if(layout.links, [&](const auto& link) { return link.place.Contains(point); });
+    // Lines are lower than a finger is wide.
+    const auto isTouched = [&](const TextLayout::Link& link) {
+        const float reach = link.place.height / 2;
+        return Rect{link.place.x, link.place.y - reach, link.place.width, 2 * link.place.height}.Contains(
+            point);
+    };
+    const auto link = std::ranges::find_if(layout.links, isTouched);
     if (link != layout.links.end()) return onLink(std::string(link->target));
     // Beside them, the touch is for what holds the text, such as a box to tick.
     Handlers::Tell(Handlers::Find<IPointerClickHandler>(GetObject().GetParent()),
