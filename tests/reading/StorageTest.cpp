@@ -44,6 +44,8 @@ run 5
 press StoredBookTile
 run 1
 expect StoredBookTile/Delete active false
+release
+until 2 Navigator activeScreen BookDetails
 )",
           "robin");
 }

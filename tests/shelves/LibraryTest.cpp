@@ -38,6 +38,10 @@ TEST_F(Library, OrdersByWhatItsControlSays) {
     ChosenLevels::library.Set("805");
     EXPECT_EQ(GetIds(*Run("ShelfAll")).substr(0, 8),
               "15 20 42");  // the featured one, then books among playlists
+    LogInFamily(theo);
+    EXPECT_EQ(GetIds(*Run("ShelfFavourites")), "11 19");
+    view.orderedBy = TitleDesc;
+    EXPECT_EQ(GetIds(*Run("ShelfFavourites")), "19 11");
     view.Destroy();
 }
 

@@ -60,7 +60,7 @@ public:
     float GetLastElapsedTime() const { return mLastElapsedTime; }
     float GetLength() const;
     bool IsInteracting() const;
-    // A child touches a figure, or still looks at what became of it.
+    // A child has just touched a figure, or carries one.
     bool IsPlayedWith() const { return mLookingTime > 0; }
 
     // Content. Queries answer none or an empty list rather than fail.
@@ -185,7 +185,7 @@ private:
     bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;
     float mCurrentTime = 0;
-    float mLookingTime = 0;  // how long the child still looks at what it has touched
+    float mLookingTime = 0;  // for what became of the touched figure
     float mElapsedTime = 0;
     float mLastElapsedTime = 0;
     bool mCanSkip = true;

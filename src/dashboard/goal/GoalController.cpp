@@ -29,8 +29,6 @@ void GoalController::ShowMinutes(float minutes) {
 }
 
 void GoalController::OnDailyGoalSliderDragEnd(float sliderValue) {
-    const auto child = Users::AsChild(DashboardChild::GetTarget());
-    if (child && child->GetReadTimeGoal() / 60 == Numbers::Round(sliderValue)) return;
     const PresenterScreen* window = PresenterNavigator::GetPresenterScreen("DailyGoalConfirm");
     auto* confirmation = window ? window->GetObject().Get<GoalConfirmController>() : nullptr;
     if (!confirmation) return;

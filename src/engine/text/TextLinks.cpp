@@ -20,9 +20,10 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
     const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
     // Lines are lower than a finger is wide.
     const auto isTouched = [&](const TextLayout::Link& link) {
-        const float reach = link.place.height / 2;
-        return Rect{link.place.x, link.place.y - reach, link.place.width, 2 * link.place.height}.Contains(
-            point);
+        Rect place = link.place;
+        place.y -= place.height / 3;
+        place.height *= 5 / 3.0f;
+        return place.Contains(point);
     };
     const auto link = std::ranges::find_if(layout.links, isTouched);
     if (link != layout.links.end()) return onLink(std::string(link->target));

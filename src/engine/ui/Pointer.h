@@ -22,7 +22,7 @@ int GetFingerCount();  // that press the screen, a pressed mouse included
 // All hits under a point of the screen, topmost first.
 std::vector<SceneObject*> FindHits(Vec2 position);
 
-// How far a press moves, in pixels, before it becomes a drag.
+// How far a finger's press moves, in pixels, before it becomes a drag. A mouse needs two thirds of that.
 int GetDragThreshold();
 void SetDragThreshold(int pixels);
 

@@ -11,7 +11,7 @@ namespace {
 
 constexpr double doubleTapSeconds = 0.4;  // from press to press
 constexpr float doubleTapReach = 2;       // in drag thresholds
-constexpr int mouseThreshold = 10;        // pixels at most before a drag; a mouse doesn't roll
+constexpr float mouseShare = 2 / 3.0f;    // of the drag threshold, since a mouse doesn't roll
 
 }  // namespace
 
@@ -118,10 +118,9 @@ void PointerStream::Move(Vec2 position) {
     if (mDragged) {
         Handlers::Tell(mDragged, &IDragHandler::OnDrag, Describe());
     } else if (mIsDown && !mHasMoved) {
-        const int touchThreshold = Pointer::GetDragThreshold();
-        const int threshold =
-            mFinger == Pointer::mouse ? std::min(mouseThreshold, touchThreshold) : touchThreshold;
-        mHasMoved = (mPosition - mPressPosition).Length() > static_cast<float>(threshold);
+        const auto threshold = static_cast<float>(Pointer::GetDragThreshold());
+        mHasMoved = (mPosition - mPressPosition).Length() >
+                    (mFinger == Pointer::mouse ? mouseShare * threshold : threshold);
         if (mHasMoved) BeginDrag();
     }
     mDelta = {};

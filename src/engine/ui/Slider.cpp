@@ -49,6 +49,7 @@ bool Slider::IsMeant() const { return !mOuterView && !Pointer::IsDown(); }
 
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
+    if (mOuterView) return;
     IsMeant() ? Follow(event.position) : SetValue(mPressedValue);
 }
 

@@ -32,15 +32,14 @@ Predicate<BookUserData> Has(std::optional<bool> BookUserData::*flag) {
     return [flag](const BookUserData& data) { return (data.*flag).value_or(false); };
 }
 
-// In the order of the catalogue.
 Books SelectBooksOf(const Record<Model::User>& user, const Predicate<BookUserData>& isWanted) {
     if (!user) return {};
     std::unordered_set<std::string> ids;
     const auto isOwn = [&](const BookUserData& data) { return data.userId == user->id && isWanted(data); };
     for (const auto& data : LocalData::bookUserDataTable().SelectItems(isOwn)) ids.insert(data->GetBookId());
     if (ids.empty()) return {};
-    return LocalData::bookTable().SelectItems(
-        [&](const Model::Book& book) { return book.id && ids.contains(*book.id); });
+    const auto isListed = [&](const Model::Book& book) { return book.id && ids.contains(*book.id); };
+    return OrderResult(LocalData::bookTable().SelectItems(isListed), OrderedView::ScreenType::Library);
 }
 
 std::shared_ptr<ScreenModel::ShelfBook> MakeAssignedTile(
@@ -122,14 +121,12 @@ ShelfPointer GetFavouriteBooksShelf() {
     if (target && !Users::AsChild(target))
         target =
             GetDashboardTargetUserByParam(DashboardChild::current ? DashboardChild::current->GetId() : "");
-    return MakeTitled("favourite_books", OrderResult(SelectBooksOf(target, Has(&BookUserData::favourite)),
-                                                     OrderedView::ScreenType::Library));
+    return MakeTitled("favourite_books", SelectBooksOf(target, Has(&BookUserData::favourite)));
 }
 
 ShelfPointer GetReadLaterBooksShelf() {
     return MakeTitled("read_later_books",
-                      OrderResult(SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)),
-                                  OrderedView::ScreenType::Library));
+                      SelectBooksOf(Users::GetActiveChild(), Has(&BookUserData::readLater)));
 }
 
 // By the signs, which know of readings that the server doesn't count yet.

@@ -148,7 +148,7 @@ ShelfPointer ShelfPopular() {
     const auto isListed = [&](const Model::Book& book) { return book.id && ids.contains(*book.id); };
     const Books listed = Draw(LocalData::bookTable().SelectItems(isListed), longestPick - books.size());
     books.insert(books.end(), listed.begin(), listed.end());
-    return OrSay(MakeShelf(OrderResult(std::move(books), library)), "library_no_popular_books");
+    return OrSay(MakeShelf(ShuffleBooks(std::move(books))), "library_no_popular_books");
 }
 REGISTER_QUERY(ShelfPopular, ShelfBook);
 

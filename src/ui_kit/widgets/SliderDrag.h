@@ -3,7 +3,8 @@
 #include "scene/Component.h"
 #include "ui/PointerEvents.h"
 
-// Tells the value of the slider on its object when the finger is lifted, unless that has scrolled instead.
+// Tells the value of the slider on its object when the finger is lifted, unless that has scrolled or stopped
+// a list.
 class SliderDrag : public Component, public IPointerUpHandler {
 public:
     void Describe(Fields& fields) override;
