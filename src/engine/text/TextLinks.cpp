@@ -18,14 +18,14 @@ void TextLinks::OnPointerClick(const PointerEvent& event) {
     if (!text) return;
     const TextLayout& layout = text->GetLayout();
     const Vec2 point = GetRect().ToLocal(event.position) * layout.pixelsPerUnit;
-    // Lines are lower than a finger is wide.
-    const auto isTouched = [&](const TextLayout::Link& link) {
-        Rect place = link.place;
-        place.y -= place.height / 3;
-        place.height *= 5 / 3.0f;
-        return place.Contains(point);
+    const auto find = [&](float reach) {  // above and below, in heights of the line
+        return std::ranges::find_if(layout.links, [&](const TextLayout::Link& link) {
+            const auto& [x, y, width, height] = link.place;
+            return Rect{x, y - reach * height, width, (1 + 2 * reach) * height}.Contains(point);
+        });
     };
-    const auto link = std::ranges::find_if(layout.links, isTouched);
+    auto link = find(0);
+    if (link == layout.links.end()) link = find(0.33f);  // a finger is wider than a line is high
     if (link != layout.links.end()) return onLink(std::string(link->target));
     // Beside them, the touch is for what holds the text, such as a box to tick.
     Handlers::Tell(Handlers::Find<IPointerClickHandler>(GetObject().GetParent()),

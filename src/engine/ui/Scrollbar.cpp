@@ -1,9 +1,7 @@
 #include "ui/Scrollbar.h"
 
-#include "device/Device.h"
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
-#include "ui/Graphic.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
@@ -50,11 +48,6 @@ void Scrollbar::OnPointerDown(const PointerEvent& event) {
 void Scrollbar::OnDrag(const PointerEvent& event) {
     const float length = GetHandleLength();
     if (length < 1) SetValue((FindOnTrack(event.position) - mGrabOffset) / (1 - length));
-}
-
-// Fingers pull the list itself, and touch what lies under the bar.
-void Scrollbar::OnEnable() {
-    for (Graphic* part : GetObject().GetAllBelow<Graphic>()) part->SetHit(!Device::Get().hasTouch);
 }
 
 void Scrollbar::OnFrame() {

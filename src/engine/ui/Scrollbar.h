@@ -6,8 +6,8 @@
 class RectTransform;
 class ScrollView;
 
-// Shows which part of a scroll view's content is seen, and moves it when a mouse drags it. The handle's
-// parent is the track; the handle is hidden while all of the content fits.
+// Shows which part of a scroll view's content is seen, and moves it when dragged. The handle's parent is the
+// track; the handle is hidden while all of the content fits.
 class Scrollbar : public Component, public IPointerDownHandler, public IDragHandler {
 public:
     void Describe(Fields& fields) override;
@@ -20,7 +20,6 @@ public:
     void OnDrag(const PointerEvent& event) override;
 
 protected:
-    void OnEnable() override;
     void OnFrame() override;
 
 private:

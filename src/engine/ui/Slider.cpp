@@ -50,7 +50,7 @@ bool Slider::IsMeant() const { return !mOuterView && !Pointer::IsDown(); }
 void Slider::OnPointerUp(const PointerEvent& event) {
     Selectable::OnPointerUp(event);
     if (mOuterView) return;
-    IsMeant() ? Follow(event.position) : SetValue(mPressedValue);
+    Pointer::IsDown() ? SetValue(mPressedValue) : Follow(event.position);
 }
 
 void Slider::OnBeginDrag(const PointerEvent& event) {
