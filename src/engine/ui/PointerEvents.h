@@ -23,7 +23,8 @@ struct IPointerDownHandler {
     virtual ~IPointerDownHandler() = default;
     virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
-// Told to the object that took the down: on release, or when another object takes the drag.
+// Told to the object that took the down: on release, or with the pointer still down, when another object
+// takes the drag or the press has only stopped a list.
 struct IPointerUpHandler {
     virtual ~IPointerUpHandler() = default;
     virtual void OnPointerUp(const PointerEvent& event) = 0;

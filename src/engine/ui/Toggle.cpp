@@ -30,8 +30,7 @@ void Toggle::Set(bool isOn, bool notifies) {
 
 void Toggle::OnSubmit() {
     if (!CanInteract()) return;
-    const bool mustStayOn = mIsOn && mGroup && !mGroup->CanAllBeOff();
-    mustStayOn ? onChosenAgain() : SetOn(!mIsOn);
+    mIsOn&& mGroup ? onChosenAgain() : SetOn(!mIsOn);
 }
 
 void Toggle::OnCreate() {

@@ -5,7 +5,6 @@
 
 void ToggleGroup::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields("canAllBeOff", mCanAllBeOff);
     fields.Operation("SetAllOff", &ToggleGroup::SetAllOff);
 }
 

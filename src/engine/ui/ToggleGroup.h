@@ -4,13 +4,11 @@
 
 class Toggle;
 
-// Of its toggles one at most is on.
+// Of its toggles one at most is on, and a tap doesn't switch that off.
 class ToggleGroup : public Component {
 public:
     void Describe(Fields& fields) override;
 
-    // Whether a tap switches off the toggle that is on.
-    bool CanAllBeOff() const { return mCanAllBeOff; }
     void SetAllOff();
 
     std::vector<Toggle*> GetToggles() const;  // in the order in which they joined
@@ -23,6 +21,5 @@ private:
     void Remove(Toggle& toggle);
     void SwitchOthersOff(const Toggle& toggle, bool notifies);
 
-    bool mCanAllBeOff = false;
     std::vector<Ref<Toggle>> mToggles;
 };
