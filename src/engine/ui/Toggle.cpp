@@ -30,7 +30,8 @@ void Toggle::Set(bool isOn, bool notifies) {
 
 void Toggle::OnSubmit() {
     if (!CanInteract()) return;
-    mIsOn&& mGroup ? onChosenAgain() : SetOn(!mIsOn);
+    const bool mustStayOn = mIsOn && mGroup;
+    mustStayOn ? onChosenAgain() : SetOn(!mIsOn);
 }
 
 void Toggle::OnCreate() {
