@@ -219,11 +219,10 @@ TEST_F(QueriesTest, ABadgeOutlastsItsBook) {
         R"([{"call": "GET mobile/books/blacklist", "times": -1, "body": {"result": {"bookIds": [11]}}}])");
     LogInTheo();
     ASSERT_FALSE(LocalData::FindVisibleBook("11"));
-    for (const char* list : {"DashboardBadges", "DashboardActiveBadges"}) {
-        int won = 0;
-        for (const auto& row : Run<Badges>(list).items) won += row->GetPropertyValue<bool>("claimed");
-        EXPECT_EQ(std::to_string(won), GetFigures().totalBadges) << list;
-    }
+    int won = 0;
+    for (const auto& row : Run<Badges>("DashboardBadges").items)
+        won += row->GetPropertyValue<bool>("claimed");
+    EXPECT_EQ(std::to_string(won), GetFigures().totalBadges);
 }
 
 TEST_F(QueriesTest, ABadgeListsItsBooks) {

@@ -79,35 +79,18 @@ std::shared_ptr<Badge> CreateBadgeFromModel(const Model::Badge& badge, const Rec
     return tile;
 }
 
-// A badge outlasts its book, which may be withdrawn, or hidden from the child that has won it.
-static Tiles FindOtherWonBadges(const Tiles& tiles, const Record<Model::User>& user) {
-    Tiles others;
-    const auto child = Users::AsChild(user);
-    for (const auto& badge : LocalData::badgeTable().GetAll()) {
-        const bool isWon = child && !badge->bookIds.empty() && HasEarned(*child, *badge);
-        if (isWon && std::ranges::count(tiles, badge->GetId(), &Badge::id) == 0)
-            others.push_back(CreateBadgeFromModel(*badge, child, false));
-    }
-    return others;
-}
-
 std::shared_ptr<Badges> GetUserDashboardRecentBadges(const Record<Model::User>& targetUser) {
     auto model = std::make_shared<Badges>();
     const auto child = Users::AsChild(targetUser);
     if (!child) return model;
-    Tiles tiles;
     std::unordered_set<std::string> seen;
     for (const auto& book : RankBooksWithBadges(*child)) {
         const auto badge = FindBadgeOf(*book);
         if (!badge || !seen.insert(badge->GetId()).second) continue;
         const auto tile = CreateBadgeFromModel(*badge, child, false);
-        if (!tile->bookIsHided) tiles.push_back(tile);
-        if (tiles.size() == GetRecentCount()) break;
+        if (!tile->bookIsHided) model->items.push_back(tile);
+        if (model->items.size() == GetRecentCount()) break;
     }
-    const Tiles others = FindOtherWonBadges(tiles, child);
-    tiles.insert(std::ranges::find(tiles, false, &Badge::claimed), others.begin(), others.end());
-    tiles.resize(std::min(tiles.size(), GetRecentCount()));
-    model->items.assign(tiles.begin(), tiles.end());
     return model;
 }
 
@@ -123,8 +106,13 @@ std::shared_ptr<Badges> DashboardBadges() {
         const auto tile = badge ? CreateBadgeFromModel(*badge, target, false) : nullptr;
         if (tile && (tile->claimed || !tile->bookIsHided)) tiles.push_back(tile);
     }
-    const Tiles others = FindOtherWonBadges(tiles, target);
-    tiles.insert(tiles.end(), others.begin(), others.end());
+    // A badge outlasts its book, which may be withdrawn, or hidden from the child that has won it.
+    const auto child = Users::AsChild(target);
+    for (const auto& badge : LocalData::badgeTable().GetAll()) {
+        const bool isWon = child && !badge->bookIds.empty() && HasEarned(*child, *badge);
+        if (isWon && std::ranges::count(tiles, badge->GetId(), &Badge::id) == 0)
+            tiles.push_back(CreateBadgeFromModel(*badge, child, false));
+    }
     return MakeGallery(std::move(tiles));
 }
 
