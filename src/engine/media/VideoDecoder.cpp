@@ -7,6 +7,7 @@ extern "C" {
 }
 
 #include <algorithm>
+#include <cstring>
 #include <stdexcept>
 
 #include "base/Guard.h"
@@ -22,12 +23,13 @@ constexpr double mostShownPixels = 2048 * 1536;  // larger films are scaled down
 std::size_t EstimateMemory(const AVCodecContext& decoder, int shownWidth, int shownHeight) {
     const int decoded = av_image_get_buffer_size(decoder.pix_fmt, decoder.width, decoder.height, 1);
     return std::size_t(std::max(decoded, 0)) * 18 +
-           std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 3) + (4 << 20);
+           std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 4) + (4 << 20);
 }
 
 }  // namespace
 
 void VideoDecoder::Closer::operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
+void VideoDecoder::Closer::operator()(AVFrame* frame) const { av_frame_free(&frame); }
 
 VideoDecoder::VideoDecoder(const std::string& path) : mStream(InputFile(path), MediaStream::Kind::Pictures) {
     mWidth = mStream.GetDecoder().width;
@@ -139,10 +141,18 @@ VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) 
     sws_setColorspaceDetails(mScaler.get(), colors, frame.color_range == AVCOL_RANGE_JPEG, colors, 1, 0,
                              1 << 16, 1 << 16);
 
+    // Libswscale writes whole blocks of pixels, also past the end of a row: only its own frames have room
+    // there.
+    const std::unique_ptr<AVFrame, Closer> scaled(av_frame_alloc());
+    if (sws_scale_frame(mScaler.get(), scaled.get(), &frame) < 0)
+        throw std::runtime_error("pictures that can't be scaled");
+
     VideoPicture picture{mStream.GetTime(), width, height, {}};
-    picture.pixels.resize(static_cast<std::size_t>(width) * height * 4);
-    std::uint8_t* const rows[] = {picture.pixels.data()};
-    const int rowSizes[] = {width * 4};
-    sws_scale(mScaler.get(), frame.data, frame.linesize, 0, frame.height, rows, rowSizes);
+    const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
+    picture.pixels.resize(rowSize * height);
+    for (int y = 0; y < height; ++y) {
+        std::memcpy(&picture.pixels[y * rowSize], scaled->data[0] + std::ptrdiff_t(y) * scaled->linesize[0],
+                    rowSize);
+    }
     return picture;
 }

@@ -41,6 +41,7 @@ public:
 private:
     struct Closer {
         void operator()(SwsContext* scaler) const;
+        void operator()(AVFrame* frame) const;
     };
 
     void Seek(double time);

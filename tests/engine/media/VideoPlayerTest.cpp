@@ -81,6 +81,17 @@ TEST_F(VideoPlayerTest, ShowsThePictureOfItsTime) {
     EXPECT_NEAR(GetPicture(), 10, 1);
 }
 
+TEST_F(VideoPlayerTest, ShowsEveryPixelOfAFilmOfAnyWidth) {
+    ASSERT_EQ(Load("tests/engine/media/corners.mp4"), std::vector<bool>{true});  // 44 x 24 pixels
+    std::string corners;  // clockwise from the upper left
+    for (const auto& [x, y] : {std::pair{0, 23}, {43, 23}, {43, 0}, {0, 0}}) {
+        const Color color = player.GetTexture()->GetPixel(x, y);
+        for (const float part : {color.r, color.g, color.b, color.a}) corners += part > 0.9f ? '1' : '0';
+        corners += ' ';
+    }
+    EXPECT_EQ(corners, "1001 0101 1111 0011 ");
+}
+
 TEST_F(VideoPlayerTest, ScalesItsTexture) {
     Load(brightening);
     player.SetPosition(1);
