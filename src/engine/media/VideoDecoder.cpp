@@ -26,6 +26,21 @@ std::size_t EstimateMemory(const AVCodecContext& decoder, int shownWidth, int sh
            std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 4) + (4 << 20);
 }
 
+void CopyPixels(const AVFrame& from, const MediaStream::Turn& turn, VideoPicture& to) {
+    std::ptrdiff_t beside = 4;
+    std::ptrdiff_t below = from.linesize[0];
+    const std::uint8_t* first = from.data[0];
+    if (turn.beginsRight) first += (from.width - 1) * std::exchange(beside, -beside);
+    if (turn.beginsBelow) first += (from.height - 1) * std::exchange(below, -below);
+    if (turn.swapsSides) std::swap(beside, below);
+
+    to.pixels.resize(static_cast<std::size_t>(to.width) * to.height * 4);
+    std::uint8_t* pixel = to.pixels.data();
+    for (int y = 0; y < to.height; ++y, first += below) {
+        for (int x = 0; x < to.width; ++x, pixel += 4) std::memcpy(pixel, first + x * beside, 4);
+    }
+}
+
 }  // namespace
 
 void VideoDecoder::Closer::operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
@@ -34,6 +49,7 @@ void VideoDecoder::Closer::operator()(AVFrame* frame) const { av_frame_free(&fra
 VideoDecoder::VideoDecoder(const std::string& path) : mStream(InputFile(path), MediaStream::Kind::Pictures) {
     mWidth = mStream.GetDecoder().width;
     mHeight = mStream.GetDecoder().height;
+    if (mStream.GetTurn().swapsSides) std::swap(mWidth, mHeight);
     mLength = mStream.GetLength();
     mFrameRate = mStream.GetFrameRate();
     if (std::min(mWidth, mHeight) < 1 || std::max(mWidth, mHeight) > largestSide) {
@@ -130,8 +146,10 @@ std::optional<VideoPicture> VideoDecoder::Decode(double from, int width, int hei
 }
 
 VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) {
+    const MediaStream::Turn turn = mStream.GetTurn();
+    const auto [columns, rows] = turn.swapsSides ? std::pair(height, width) : std::pair(width, height);
     mScaler.reset(sws_getCachedContext(mScaler.release(), frame.width, frame.height,
-                                       static_cast<AVPixelFormat>(frame.format), width, height,
+                                       static_cast<AVPixelFormat>(frame.format), columns, rows,
                                        AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
     if (!mScaler) throw std::runtime_error("pictures of an unknown form");
     const bool isLarge = frame.height >= 720;  // tells the usual colours where the file doesn't
@@ -141,18 +159,12 @@ VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) 
     sws_setColorspaceDetails(mScaler.get(), colors, frame.color_range == AVCOL_RANGE_JPEG, colors, 1, 0,
                              1 << 16, 1 << 16);
 
-    // Libswscale writes whole blocks of pixels, also past the end of a row: only its own frames have room
-    // there.
+    // Libswscale writes whole blocks of pixels, also past the end of a row. Its own frames have room there.
     const std::unique_ptr<AVFrame, Closer> scaled(av_frame_alloc());
     if (sws_scale_frame(mScaler.get(), scaled.get(), &frame) < 0)
         throw std::runtime_error("pictures that can't be scaled");
 
     VideoPicture picture{mStream.GetTime(), width, height, {}};
-    const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
-    picture.pixels.resize(rowSize * height);
-    for (int y = 0; y < height; ++y) {
-        std::memcpy(&picture.pixels[y * rowSize], scaled->data[0] + std::ptrdiff_t(y) * scaled->linesize[0],
-                    rowSize);
-    }
+    CopyPixels(*scaled, turn, picture);
     return picture;
 }
