@@ -3,6 +3,7 @@
 #include "engine/scene/Probe.h"
 #include "text/Text.h"
 #include "ui/RectTransform.h"
+#include "ui/SizeFitter.h"
 
 using ArabicUtilsTest = SceneTest;
 
@@ -37,4 +38,14 @@ TEST_F(ArabicUtilsTest, BreaksLinesFromTheRight) {
     text.GetRect().SetSize({twoWords, 60});
     ArabicUtils::RepairArabic(&text, "AAAA BBBB\nCCCC");
     EXPECT_EQ(text.GetText(), "AAAA BBBB\nCCCC");
+}
+
+TEST_F(ArabicUtilsTest, KeepsWordsWholeWhereTheTextGivesTheWidth) {
+    Folders::SetAssets("assets");
+    auto& text = SceneObject::Create("Text").Add<Text>();
+    text.GetObject().Add<SizeFitter>().SetHorizontalFit(SizeFitter::Fit::Preferred);
+    for (const char* words : {"AAAA BBBB", "AAAA BBBB CCCC"}) {
+        ArabicUtils::Show(text, words, true);
+        EXPECT_EQ(text.GetText(), words);
+    }
 }

@@ -72,5 +72,6 @@ void ArabicUtils::RepairArabic(Text* aWidget, std::string_view aText, float aMax
 }
 
 void ArabicUtils::Show(Text& aWidget, std::string_view aText, bool aIsRightToLeft, float aMaxWidth) {
-    aIsRightToLeft ? RepairArabic(&aWidget, aText, aMaxWidth) : aWidget.SetText(std::string(aText));
+    aWidget.SetText(std::string(aText));  // first, as a layout may give the widget the width of its text
+    if (aIsRightToLeft) RepairArabic(&aWidget, aText, aMaxWidth);
 }

@@ -18,6 +18,7 @@ struct Codecs {
     FUNCTION(av_packet_unref);
     FUNCTION(av_read_frame);
     FUNCTION(av_seek_frame);
+    FUNCTION(av_stream_get_side_data);
     FUNCTION(avcodec_alloc_context3);
     FUNCTION(avcodec_flush_buffers);
     FUNCTION(avcodec_free_context);

@@ -113,6 +113,15 @@ double MediaStream::GetFrameRate() const {
     return rate.num > 0 && rate.den > 0 ? av_q2d(rate) : 0;
 }
 
+MediaStream::Turn MediaStream::GetTurn() const {
+    const auto* matrix = reinterpret_cast<const std::int32_t*>(
+        GetCodecs().av_stream_get_side_data(mStream, AV_PKT_DATA_DISPLAYMATRIX, nullptr));
+    if (!matrix) return {};
+    if (std::abs(std::int64_t(matrix[1])) > std::abs(std::int64_t(matrix[0])))
+        return {true, matrix[1] < 0, matrix[3] < 0};
+    return {false, matrix[0] < 0, matrix[4] < 0};
+}
+
 const AVFrame* MediaStream::Next() {
     for (;;) {
         const int result = GetCodecs().avcodec_receive_frame(mDecoder.get(), mFrame.get());

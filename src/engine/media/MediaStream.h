@@ -16,6 +16,13 @@ class MediaStream {
 public:
     enum class Kind { Pictures, Sound };
 
+    // How the file wants its pictures to be shown. Phones note there how they were held.
+    struct Turn {
+        bool swapsSides = false;  // what was a column is shown as a row
+        bool beginsRight = false;
+        bool beginsBelow = false;
+    };
+
     MediaStream(InputFile file, Kind kind);  // throws when it holds none that can be played
 
     const AVCodecContext& GetDecoder() const { return *mDecoder; }
@@ -23,6 +30,7 @@ public:
     // Where the file states none, that is a guess from the bit rate; this adds up its packets. Before `Next`.
     double MeasureLength();
     double GetFrameRate() const;  // of pictures
+    Turn GetTurn() const;         // of pictures
 
     // Decodes the next frame; null at the end. It stays valid until the next call.
     const AVFrame* Next();

@@ -7,6 +7,7 @@ extern "C" {
 }
 
 #include <algorithm>
+#include <cstring>
 #include <stdexcept>
 
 #include "base/Guard.h"
@@ -22,16 +23,33 @@ constexpr double mostShownPixels = 2048 * 1536;  // larger films are scaled down
 std::size_t EstimateMemory(const AVCodecContext& decoder, int shownWidth, int shownHeight) {
     const int decoded = av_image_get_buffer_size(decoder.pix_fmt, decoder.width, decoder.height, 1);
     return std::size_t(std::max(decoded, 0)) * 18 +
-           std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 3) + (4 << 20);
+           std::size_t(shownWidth * shownHeight) * 4 * (mostReady + 4) + (4 << 20);
+}
+
+void CopyPixels(const AVFrame& from, const MediaStream::Turn& turn, VideoPicture& to) {
+    std::ptrdiff_t beside = 4;
+    std::ptrdiff_t below = from.linesize[0];
+    const std::uint8_t* first = from.data[0];
+    if (turn.beginsRight) first += (from.width - 1) * std::exchange(beside, -beside);
+    if (turn.beginsBelow) first += (from.height - 1) * std::exchange(below, -below);
+    if (turn.swapsSides) std::swap(beside, below);
+
+    to.pixels.resize(static_cast<std::size_t>(to.width) * to.height * 4);
+    std::uint8_t* pixel = to.pixels.data();
+    for (int y = 0; y < to.height; ++y, first += below) {
+        for (int x = 0; x < to.width; ++x, pixel += 4) std::memcpy(pixel, first + x * beside, 4);
+    }
 }
 
 }  // namespace
 
 void VideoDecoder::Closer::operator()(SwsContext* scaler) const { sws_freeContext(scaler); }
+void VideoDecoder::Closer::operator()(AVFrame* frame) const { av_frame_free(&frame); }
 
 VideoDecoder::VideoDecoder(const std::string& path) : mStream(InputFile(path), MediaStream::Kind::Pictures) {
     mWidth = mStream.GetDecoder().width;
     mHeight = mStream.GetDecoder().height;
+    if (mStream.GetTurn().swapsSides) std::swap(mWidth, mHeight);
     mLength = mStream.GetLength();
     mFrameRate = mStream.GetFrameRate();
     if (std::min(mWidth, mHeight) < 1 || std::max(mWidth, mHeight) > largestSide) {
@@ -128,8 +146,10 @@ std::optional<VideoPicture> VideoDecoder::Decode(double from, int width, int hei
 }
 
 VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) {
+    const MediaStream::Turn turn = mStream.GetTurn();
+    const auto [columns, rows] = turn.swapsSides ? std::pair(height, width) : std::pair(width, height);
     mScaler.reset(sws_getCachedContext(mScaler.release(), frame.width, frame.height,
-                                       static_cast<AVPixelFormat>(frame.format), width, height,
+                                       static_cast<AVPixelFormat>(frame.format), columns, rows,
                                        AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
     if (!mScaler) throw std::runtime_error("pictures of an unknown form");
     const bool isLarge = frame.height >= 720;  // tells the usual colours where the file doesn't
@@ -139,10 +159,12 @@ VideoPicture VideoDecoder::Convert(const AVFrame& frame, int width, int height) 
     sws_setColorspaceDetails(mScaler.get(), colors, frame.color_range == AVCOL_RANGE_JPEG, colors, 1, 0,
                              1 << 16, 1 << 16);
 
+    // Libswscale writes whole blocks of pixels, also past the end of a row. Its own frames have room there.
+    const std::unique_ptr<AVFrame, Closer> scaled(av_frame_alloc());
+    if (sws_scale_frame(mScaler.get(), scaled.get(), &frame) < 0)
+        throw std::runtime_error("pictures that can't be scaled");
+
     VideoPicture picture{mStream.GetTime(), width, height, {}};
-    picture.pixels.resize(static_cast<std::size_t>(width) * height * 4);
-    std::uint8_t* const rows[] = {picture.pixels.data()};
-    const int rowSizes[] = {width * 4};
-    sws_scale(mScaler.get(), frame.data, frame.linesize, 0, frame.height, rows, rowSizes);
+    CopyPixels(*scaled, turn, picture);
     return picture;
 }

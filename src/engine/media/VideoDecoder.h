@@ -41,6 +41,7 @@ public:
 private:
     struct Closer {
         void operator()(SwsContext* scaler) const;
+        void operator()(AVFrame* frame) const;
     };
 
     void Seek(double time);
@@ -48,7 +49,7 @@ private:
     std::optional<VideoPicture> Decode(double from, int width, int height);
     VideoPicture Convert(const AVFrame& frame, int width, int height);
 
-    int mWidth = 0;
+    int mWidth = 0;  // as it is shown
     int mHeight = 0;
     double mLength = 0;
     double mFrameRate = 0;

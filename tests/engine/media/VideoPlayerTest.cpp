@@ -81,6 +81,42 @@ TEST_F(VideoPlayerTest, ShowsThePictureOfItsTime) {
     EXPECT_NEAR(GetPicture(), 10, 1);
 }
 
+TEST_F(VideoPlayerTest, ShowsEveryPixelTheWayUpThatTheFileNotes) {
+    std::string film = *Files::Read("tests/engine/media/corners.mp4");  // 44 x 24 pixels
+    const std::size_t matrix = film.find("tkhd") + 44;
+    const auto getCorners = [this] {  // clockwise from the upper left
+        const int right = player.GetWidth() - 1;
+        const int top = player.GetHeight() - 1;
+        std::string colors;
+        for (const auto& [x, y] : {std::pair{0, top}, {right, top}, {right, 0}, {0, 0}}) {
+            const Color color = player.GetTexture()->GetPixel(x, y);
+            for (const float part : {color.r, color.g, color.b, color.a}) colors += part > 0.9f ? '1' : '0';
+            colors += ' ';
+        }
+        return colors;
+    };
+    struct Case {
+        std::array<std::int8_t, 4> turn;
+        int width;
+        const char* corners;
+    };
+    const Case cases[] = {
+        {{1, 0, 0, 1}, 44, "1001 0101 1111 0011 "},   {{0, 1, -1, 0}, 24, "0011 1001 0101 1111 "},
+        {{-1, 0, 0, -1}, 44, "1111 0011 1001 0101 "}, {{0, -1, 1, 0}, 24, "0101 1111 0011 1001 "},
+        {{-1, 0, 0, 1}, 44, "0101 1001 0011 1111 "},
+    };
+    for (const Case& each : cases) {
+        for (std::size_t i = 0; i < 4; ++i) {
+            const char number[] = {char(each.turn[i] >> 7), char(each.turn[i]), 0, 0};
+            film.replace(matrix + (i / 2 * 3 + i % 2) * 4, 4, number, 4);
+        }
+        Files::Write(Folders::GetData() + "/turned.mp4", film);
+        ASSERT_EQ(Load(Folders::GetData() + "/turned.mp4"), std::vector<bool>{true});
+        EXPECT_EQ(player.GetWidth(), each.width);
+        EXPECT_EQ(getCorners(), each.corners);
+    }
+}
+
 TEST_F(VideoPlayerTest, ScalesItsTexture) {
     Load(brightening);
     player.SetPosition(1);
