@@ -248,6 +248,37 @@ TEST_F(UserTableTest, AChildRemovedElsewhereLeavesTheDeviceToTheAccount) {
     EXPECT_EQ(GetActive(), "Robin Park");
 }
 
+// None of them is a removal or a sign-in.
+TEST_F(UserTableTest, AnOddAnswerEndsNoTurn) {
+    const std::string other =
+        R"("body": {"id": 14, "type": "child", "name": "Lena", "accessToken": "hers"}})";
+    for (const std::string& rule :
+         {R"({"call": "GET mobile/users/me", )" + other, R"({"call": "PUT mobile/users/me", )" + other,
+          std::string(R"({"call": "GET mobile/children", "body": [{"id": 11}, "12"]})"),
+          std::string(R"({"call": "GET mobile/children", "body": [{"id": 11}, {}]})")}) {
+        Start();
+        LogIn();
+        users().SwitchUser("12");
+        const auto expectTheo = [&](const std::string& when) {
+            EXPECT_EQ(GetActive(), "Theo") << when << rule;
+            EXPECT_EQ(users().GetLoggedInUser()->GetName(), "Robin Park") << when << rule;
+            EXPECT_EQ(users().GetMyChildren().size(), 3u) << when << rule;
+            EXPECT_EQ(AccountHandler::GetApiAccountId(), "1") << when << rule;
+            EXPECT_NE(AccountHandler::GetAccessToken(), "hers") << when << rule;
+        };
+        SetRules("[" + rule + "]");
+        users().SaveMe(*users().GetLoggedInUser(), {}, {}, {}, [](auto, auto) {});
+        users().ForceRefresh();
+        RunFrames();
+        expectTheo("while it is used: ");
+
+        Restart();
+        SetRules("[" + rule + "]");
+        Start();
+        expectTheo("at the start: ");
+    }
+}
+
 TEST_F(UserTableTest, ProfilesChangeWithTheServer) {
     Start();
     LogIn();

@@ -14,8 +14,7 @@ namespace {
 
 constexpr int mostRepeats = 3;
 
-int renewals = 0;                            // of the tokens, asked for and not ended yet
-std::vector<std::function<void()>> refused;  // for a token that is being renewed
+int renewals = 0;  // of the tokens, asked for and not ended yet
 
 // Requests belong to nobody: each is answered as long as the program runs.
 const Subscriber& GetOwner() {
@@ -80,6 +79,10 @@ APIExchange::APIExchange(APIRequest request)
     if (IsTokenRefresh()) ++renewals;
 }
 
+APIExchange::~APIExchange() {
+    if (IsTokenRefresh()) --renewals;
+}
+
 // What waited, or is repeated, must not go out with a token of whoever has signed in since.
 bool APIExchange::IsOfAnotherAccount() const {
     if (IsTokenRefresh()) return mSession != AccountHandler::GetSession();
@@ -90,17 +93,8 @@ bool APIExchange::IsOfAnotherAccount() const {
 
 void APIExchange::Send() {
     if (!IsOfAnotherAccount()) return Try([this] { Start(); });
-    {
-        const AccountHandler::Answering answering(mSession, IsSignIn());
-        Fail(0, "");
-    }
-    End();
-}
-
-// Whoever was refused meanwhile asks again, or hears of the refusal when there is no new token.
-void APIExchange::End() {
-    if (!IsTokenRefresh() || --renewals > 0) return;
-    for (const auto& goOn : std::exchange(refused, {})) goOn();
+    const AccountHandler::Answering answering(mSession, IsSignIn());
+    Fail(0, "");
 }
 
 void APIExchange::Start() {
@@ -157,17 +151,12 @@ std::string APIExchange::GetAuthorization() const {
 
 void APIExchange::Finish(HttpAnswer answer) {
     if (answer.status == 401 && !mAuthorization.empty() && mRequest.customToken.empty()) {
+        // Until there is a new token to ask again with, or there is none and the refusal stands.
         if (renewals > 0) {
-            refused.push_back([self = shared_from_this(), answer] { self->Finish(answer); });
-            return;
+            return Background::RunOnMainLoop([self = shared_from_this(), answer] { self->Finish(answer); });
         }
         if (mAuthorization != GetAuthorization()) return Send();
     }
-    Conclude(std::move(answer));
-    End();
-}
-
-void APIExchange::Conclude(HttpAnswer answer) {
     // Half an answer is as good as none, but where redirects lead is known all the same.
     const bool isAnswer = answer.isWhole || mRequest.isRedirectUrlCatch;
     const int status = isAnswer ? answer.status : 0;

@@ -8,6 +8,7 @@
 class APIExchange : public std::enable_shared_from_this<APIExchange> {
 public:
     explicit APIExchange(APIRequest request);
+    ~APIExchange();
 
     void Send();
 
@@ -28,8 +29,6 @@ private:
 
     void Start();
     void Finish(HttpAnswer answer);
-    void Conclude(HttpAnswer answer);
-    void End();
     void Succeed(HttpAnswer answer);
     std::string Unwrap(std::string answer) const;
     void ReadAside(std::string body);

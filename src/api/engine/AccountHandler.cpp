@@ -13,7 +13,8 @@ using Ids = std::vector<std::string>;
 
 Model::Text accessToken;
 Model::Text refreshToken;
-Record<Model::User> apiAccount;
+Model::Text accountId;           // whose tokens these are
+Record<Model::User> apiAccount;  // once the server has told it
 Ids children;
 
 std::int64_t session = 0;
@@ -52,6 +53,20 @@ struct AccountHead {
     void Describe(Fields& f) { f("type", type)("accessToken", accessToken); }
 };
 
+// A cache on the way may answer with the record of somebody else.
+void RefuseOther(const Model::User& account) {
+    if (accountId && accountId != account.id) throw FormatError("the answer is about somebody else");
+}
+
+// Only a whole list says that a child was removed: the missing one may be the one that can't be read.
+void RefuseGaps(const std::vector<Model::Child>& list, const std::string& answer) {
+    const bool isWhole = list.size() == ForeignJson::Read<std::vector<JsonText>>(answer).size();
+    const bool hasAll = std::ranges::all_of(children, [&](const std::string& id) {
+        return std::ranges::find(list, id, &Model::Child::GetId) != list.end();
+    });
+    if (!isWhole && !hasAll) throw FormatError("a child can't be read");
+}
+
 Ids WithAccount(Ids ids) {
     if (apiAccount) ids.push_back(apiAccount->GetId());
     Ids unique;
@@ -89,11 +104,15 @@ std::vector<std::string> GetBlackListUserIds() {
     return isParent ? children : GetApiAccountAndChildrenIds();
 }
 
-void SetChildrenIds(std::vector<std::string> childrenIds) { children = std::move(childrenIds); }
+void SetStored(Model::Text id, std::vector<std::string> childrenIds) {
+    accountId = std::move(id);
+    children = std::move(childrenIds);
+}
 
 void LogOut() {
     lastSignOut = ++session;
     SetTokens({}, {});
+    accountId.reset();
     apiAccount.reset();
     children.clear();
 }
@@ -109,19 +128,21 @@ void AddChild(const Model::Child& child) {
 void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, const std::string& answer,
                    bool isRegistration) {
     const auto head = ForeignJson::Read<AccountHead>(answer);
-    if (head.accessToken && !isOutdated) accessToken = head.accessToken;
     const Kind* kind = FindKind(head.type);
     if (!kind) return errorCallback("Wrong type or Type = null", Model::ErrorCode::Exception);
 
     const auto account = kind->read(answer);
     account->type = kind->name;
     if (isOutdated) return callback(apiAccount ? apiAccount : account, {});
+    if (!isSignIn && !isRegistration) RefuseOther(*account);
+    if (head.accessToken) accessToken = head.accessToken;
 
     // Children that were stored on the device stay until the server tells its own.
     const bool isSameAccount = apiAccount ? apiAccount->id == account->id : !isSignIn;
     const bool isChild = dynamic_cast<const Model::Child*>(account.get());
     if (!isSameAccount) ++session;
     if (!isSameAccount || isChild) children.clear();
+    accountId = account->id;
     apiAccount = account;
     if (isChild || isRegistration) return callback(apiAccount, Records<Model::Child>());
     // Somebody may sign out meanwhile, but the callback always gets an account.
@@ -138,6 +159,7 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
     request.apiCallback = [callback](const std::string& answer) {
         auto list = ReadAnswer::AsList<Model::Child>(answer);
         ReadAnswer::LeaveOutWithoutId(list);
+        RefuseGaps(list, answer);
         const auto fetched = Share(std::move(list));
         RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
     };
@@ -148,7 +170,10 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
 void SetApiAccountAfterSave(const UserCallback& callback, const std::string& answer) {
     const Kind* kind = FindKind(ForeignJson::Read<AccountHead>(answer).type);
     const Record<Model::User> account = kind ? kind->read(answer) : ReadAs<Model::User>(answer);
-    if (!isOutdated) apiAccount = account;
+    if (!isOutdated) {
+        RefuseOther(*account);
+        apiAccount = account;
+    }
     callback(account);
 }
 

@@ -18,10 +18,11 @@ void SetTokens(Model::Text accessToken, Model::Text refreshToken);
 Record<Model::User> GetApiAccount();
 Model::Text GetApiAccountId();
 
-std::vector<std::string> GetChildrenIds();                  // of a child account, its own
-std::vector<std::string> GetApiAccountAndChildrenIds();     // children first
-std::vector<std::string> GetBlackListUserIds();             // whose hidden books the server is asked for
-void SetChildrenIds(std::vector<std::string> childrenIds);  // as stored on the device
+std::vector<std::string> GetChildrenIds();               // of a child account, its own
+std::vector<std::string> GetApiAccountAndChildrenIds();  // children first
+std::vector<std::string> GetBlackListUserIds();          // whose hidden books the server is asked for
+// As stored on the device.
+void SetStored(Model::Text accountId, std::vector<std::string> childrenIds);
 
 // Asks the server. The callback gets no account when somebody has signed out meanwhile.
 void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCallback);

@@ -109,6 +109,10 @@ void HttpTransfer::PrepareBody() {
             if (!part.contentType.empty()) curl_mime_type(target, part.contentType.c_str());
         }
         curl_easy_setopt(handle, CURLOPT_MIMEPOST, mForm.get());
+        // A busy server may leave a recording unread for longer than a lost connection is given.
+        curl_easy_setopt(handle, CURLOPT_SOCKOPTFUNCTION, nullptr);
+        curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
+        curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
     } else if (mRequest.body || mRequest.method == HttpRequest::Method::Post) {
         const std::string& body = mRequest.body ? *mRequest.body : mRequest.body.emplace();
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));

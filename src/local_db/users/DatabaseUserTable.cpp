@@ -30,7 +30,7 @@ void DatabaseUserTable::KeepTokens() {
 void DatabaseUserTable::DatabaseLoaded() {
     mActiveUser.SetStored(database);
     mEndpoint.SetTokens(database.accessToken, database.refreshToken);
-    AccountHandler::SetChildrenIds(database.lastChildrenIds);
+    AccountHandler::SetStored(database.lastUserId, database.lastChildrenIds);
     AutomaticLogin();
 }
 

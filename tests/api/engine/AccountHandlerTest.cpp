@@ -48,7 +48,7 @@ protected:
 TEST_F(AccountHandlerTest, ASignInBringsTheAccountWithItsChildren) {
     On("POST /api/oauth/token/password", {{.body = SignIn("3")}});
     On("GET /api/mobile/children",
-       {{.body = R"({"result": [{"id": 5}, {"id": 7}]})"}, {.status = "429 Slow"}});
+       {{.body = R"({"result": [{"id": 5}, "odd", {"id": 7}]})"}, {.status = "429 Slow"}});
     On("GET /api/mobile/users/me",
        {{.body = R"({"result": {"id": 3, "type": "teacher", "accessToken": "new"}})"}});
 

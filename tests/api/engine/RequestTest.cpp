@@ -163,6 +163,21 @@ TEST_F(ApiTest, WhatIsRefusedForItsTokenIsAskedAgainWithTheNewOne) {
     }
 }
 
+TEST_F(ApiTest, ARenewalThatEndsByAnExceptionHoldsUpNoRefusal) {
+    AccountHandler::SetTokens("old", "again");
+    On("GET /api/mobile/a ", {{.status = "401 Who"}});
+    On("PUT /api/oauth/token ", {{.status = "503 Busy", .after = "GET /api/mobile/a "}});
+    APIRequest refresh = Get("token");
+    refresh.type = RequestType::PUT;
+    refresh.errorCallback = [](auto&&...) { throw std::runtime_error("unexpected"); };
+    APIRequestHandler::SendApiCall(std::move(refresh));
+    for (const char* when : {"during it", "after it"}) {
+        Send(Get("a"));
+        RunFrames();
+        EXPECT_EQ(TakeHeard(), "event: a : 401\nerror: 401\n") << when;
+    }
+}
+
 TEST_F(ApiTest, ACallbackThatCantReadItsAnswerHearsAnError) {
     On("GET /api/mobile/a ", {{.body = "\"secret\""}});
     APIRequest request = Get("a");

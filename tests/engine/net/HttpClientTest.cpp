@@ -377,20 +377,39 @@ TEST_F(HttpClientTest, ASilentNameServerHoldsUpNobodyWhoGivesUp) {
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
 }
 
-TEST_F(HttpClientTest, ALineOnWhichNothingArrivesIsGivenUpLongBeforeTheRequest) {
-    const int silent = socket(AF_INET, SOCK_STREAM, 0);
+TEST_F(HttpClientTest, AConnectionThatWasLostWithoutAWordIsReplaced) {
+    std::atomic<int> requests = 0;
+    LoopbackServer server([&](const std::string&, Connection& client) {
+        if (++requests > 1) return client.Answer("200 OK", "again");
+        client.LoseWhatArrives();
+        client.Send("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        for (int wait = 0; requests == 1 && wait < 10000; ++wait) Sleep(1);
+    });
+    EXPECT_EQ(Get(server.GetAddress()).status, 200);
+    const HttpAnswer answer =
+        Fetch({.method = HttpRequest::Method::Post, .address = server.GetAddress(), .timeLimit = 9});
+    EXPECT_EQ(answer.body, "again") << answer.error;
+}
+
+TEST_F(HttpClientTest, ABusyServerMayLeaveAFormUnreadForLonger) {
+    const int busy = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     socklen_t size = sizeof address;
-    ASSERT_EQ(listen(silent, 1), 0);  // and never accept
-    ASSERT_EQ(getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size), 0);
-    const auto start = std::chrono::steady_clock::now();
+    ASSERT_EQ(listen(busy, 1), 0);
+    ASSERT_EQ(getsockname(busy, reinterpret_cast<sockaddr*>(&address), &size), 0);
+    const auto served = std::async(std::launch::async, [&] {
+        Sleep(2000);
+        const int client = accept(busy, nullptr, nullptr);
+        Connection connection(client);
+        if (!connection.ReadRequest().empty()) connection.Answer("200 OK");
+        close(client);
+    });
     const HttpAnswer answer = Fetch({.method = HttpRequest::Method::Post,
                                      .address = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)),
-                                     .body = std::string(32 << 20, 'a'),
-                                     .timeLimit = 20});
-    EXPECT_EQ(answer.status, 0);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10)) << answer.error;
-    close(silent);
+                                     .form = {{"sound", std::string(1 << 20, 'a'), "sound.dat"}}});
+    EXPECT_EQ(answer.status, 200) << answer.error;
+    served.wait();
+    close(busy);
 }
 
 TEST_F(HttpClientTest, AServerOnThisMachineIsANetwork) {

@@ -1,6 +1,7 @@
 #include "LoopbackServer.h"
 
 #include <arpa/inet.h>
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -36,6 +37,12 @@ void LoopbackServer::Connection::Answer(std::string_view status, std::string_vie
                                         std::string_view headers) {
     Send("HTTP/1.1 " + std::string(status) + "\r\nConnection: close\r\nContent-Length: " +
          std::to_string(body.size()) + "\r\n" + std::string(headers) + "\r\n" + std::string(body));
+}
+
+void LoopbackServer::Connection::LoseWhatArrives() {
+    sock_filter nothing{BPF_RET | BPF_K, 0, 0, 0};
+    const sock_fprog filter{1, &nothing};
+    setsockopt(mSocket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
 }
 
 LoopbackServer::LoopbackServer(Handler handler) : mHandler(std::move(handler)) {

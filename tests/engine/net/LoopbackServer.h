@@ -17,6 +17,7 @@ public:
         std::string ReadRequest();  // with its body; "" when the client has gone
         void Send(std::string_view data);
         void Answer(std::string_view status, std::string_view body = "", std::string_view headers = "");
+        void LoseWhatArrives();  // from now on, as when the client has changed its network
 
     private:
         int mSocket;
