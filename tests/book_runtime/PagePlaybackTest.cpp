@@ -33,7 +33,7 @@ TEST_F(PagePlaybackTest, FinishesWhenItsTimeIsOver) {
     BookSettings::SetTurnPage(true);
 }
 
-TEST_F(PagePlaybackTest, WaitsForAChildThatPlaysWithFigures) {
+TEST_F(PagePlaybackTest, WaitsOnlyWhileAChildCarriesAFigure) {
     const std::string picture = "<resources><string>picture</string></resources>";
     Page& page = Open("<page length='2'><layers><layer guid='snail' type='1' interacttype='3'>" + picture +
                       "</layer><layer guid='star' type='1' interacttype='1'><position x='500'/>" + picture +
@@ -44,12 +44,8 @@ TEST_F(PagePlaybackTest, WaitsForAChildThatPlaysWithFigures) {
     Run(4);
     EXPECT_FALSE(page.IsFinished());
     Release();
-    Run(1);
-    Tap("star");
-    Run(1.5f);
-    EXPECT_FALSE(page.IsFinished());
-    Press(Get("star").GetPosition());  // and a thumb rests there
-    Run(2.5f);
+    Press(Get("star").GetPosition());
+    Run(0.1f);
     EXPECT_TRUE(page.IsFinished());
     Release();
 }

@@ -60,8 +60,7 @@ public:
     float GetLastElapsedTime() const { return mLastElapsedTime; }
     float GetLength() const;
     bool IsInteracting() const;
-    // A child has just touched a figure, or carries one.
-    bool IsPlayedWith() const { return mLookingTime > 0; }
+    bool IsPlayedWith() const;  // a child carries a figure
 
     // Content. Queries answer none or an empty list rather than fail.
     virtual const std::vector<Ref<Layer>>& GetLayers() const { return mLayers; }
@@ -173,7 +172,6 @@ private:
     void CarryOut(const Xml::LayerAction& aAction);
     Layer* BuildLayer(std::shared_ptr<Xml::Layer> aData);
     std::vector<TextLayer*> GetTextLayers() const;
-    bool HasPlayfulTouch() const;
 
     std::shared_ptr<Xml::Page> mData;
     bool mIsLoading = false;
@@ -185,7 +183,6 @@ private:
     bool mPlaysLater = false;  // when it is let go
     ActionBudget mActionBudget;
     float mCurrentTime = 0;
-    float mLookingTime = 0;  // for what became of the touched figure
     float mElapsedTime = 0;
     float mLastElapsedTime = 0;
     bool mCanSkip = true;

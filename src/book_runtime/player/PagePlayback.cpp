@@ -8,7 +8,6 @@
 #include "book_runtime/player/Track.h"
 #include "book_runtime/text/TextLayer.h"
 #include "scene/SceneObject.h"
-#include "ui/Pointer.h"
 
 void Page::OnFrame() {
     if (mIsLoading && IsLoadingFinished()) OnLoaded();
@@ -20,7 +19,6 @@ void Page::OnFrame() {
         mElapsedTime += delta;
         mLastElapsedTime = mElapsedTime;
     }
-    mLookingTime = HasPlayfulTouch() ? 2 : mLookingTime - delta;
     for (const auto& layer : std::vector(mLayers)) {
         if (layer) layer->UpdateDeltaTime(delta);
     }
@@ -28,11 +26,8 @@ void Page::OnFrame() {
     if (mIsPlaying && !mIsPaused && !mIsFinished) SetTime(mCurrentTime, false);
 }
 
-// Whether a figure is carried or touched anew. A thumb that rests on one keeps no page from turning.
-bool Page::HasPlayfulTouch() const {
-    return std::ranges::any_of(mLayers, [](const Ref<Layer>& layer) {
-        return layer && (layer->IsCarried() || (layer->IsInteracting() && Pointer::IsPressedNow()));
-    });
+bool Page::IsPlayedWith() const {
+    return std::ranges::any_of(mLayers, [](const Ref<Layer>& layer) { return layer && layer->IsCarried(); });
 }
 
 float Page::GetLength() const {

@@ -27,8 +27,8 @@ int GetDragThreshold();
 void SetDragThreshold(int pixels);
 
 // Children tap twice, and the second tap would undo the first or hit whatever has appeared in its place. So a
-// press that comes right after a click, at the same spot, is dropped. What has appeared there waits until the
-// finger rests. Those who count taps ask for it on a click.
+// press that comes right after a click, at the same spot, is dropped. Those who count taps ask for it on a
+// click.
 void AllowDoubleTap();
 
 // The present press was meant for something else than a click. It can still become a drag.

@@ -6,6 +6,7 @@
 #include "scene/FrameLoop.h"
 #include "ui/Handlers.h"
 #include "ui/Keys.h"
+#include "ui/Selectable.h"
 
 namespace {
 
@@ -59,21 +60,11 @@ bool PointerStream::IsSecondTap(const Report& press) const {
     return (press.position - mPressPosition).Length() <= reach;
 }
 
-// Whether a click there would reach what the last one reached, or a neighbour that takes turns with it, such
-// as a lamp that is on.
-bool PointerStream::IsStillThere(Vec2 position) const {
-    const auto object = FindOn<IPointerClickHandler>(FindPath(position));
-    return object && mClickedParent && object->GetParent() == mClickedParent.Get();
-}
-
 void PointerStream::Handle(const Report& report) {
     const bool isPointer = IsPointer(report);
     switch (report.kind) {
         case Report::Kind::Press:
-            if (IsSecondTap(report)) {
-                if (!IsStillThere(report.position)) mClickTime = report.time;
-                break;
-            }
+            if (IsSecondTap(report)) break;
             if (mFingers.insert(report.finger).second && isPointer) Press(report);
             break;
         case Report::Kind::Move:
@@ -149,8 +140,8 @@ void PointerStream::Release(bool isClick) {
     mIsLifted = mFinger != Pointer::mouse;
     Handlers::Tell(mPressed, &IPointerUpHandler::OnPointerUp, Describe());
     if (isClick && mClicked && FindOn<IPointerClickHandler>(mEntered) == mClicked) {
-        mClickTime = mPressTime;
-        mClickedParent = mClicked->GetParent();
+        const auto* control = mClicked->Get<Selectable>();
+        if (!control || control->CanInteract()) mClickTime = mPressTime;
         Handlers::Tell(mClicked, &IPointerClickHandler::OnPointerClick, Describe());
     }
     Handlers::Tell(mDragged, &IEndDragHandler::OnEndDrag, Describe());

@@ -46,7 +46,6 @@ private:
 
     bool IsPointer(const Report& report) const;
     bool IsSecondTap(const Report& press) const;
-    bool IsStillThere(Vec2 position) const;
     void Handle(const Report& report);
     void Press(const Report& report);
     void Move(Vec2 position);
@@ -70,8 +69,7 @@ private:
     bool mIsReleasedNow = false;
     bool mIsScrolledNow = false;
     Path mEntered;
-    std::optional<double> mClickTime;  // of the last press, if it ended in a click, and of more taps after it
-    Ref<SceneObject> mClickedParent;
+    std::optional<double> mClickTime;  // of the last press, if it ended in a click
 
     // Of the present press
     Vec2 mPressPosition;

@@ -49,6 +49,7 @@ void LetTextShrink(Text& text) {
 void Quiz::Describe(Fields& fields) {
     Game::Describe(fields);
     fields("fadeTime", mFadeTime)("rightTemplate", mRightTemplate)("wrongTemplate", mWrongTemplate);
+    fields("justBegun", mJustBegun);
     fields.Operation("ShowNextQuestion", &Quiz::ShowNextQuestion);
 }
 
@@ -110,6 +111,11 @@ void Quiz::Stop() {
     for (const auto& answer : mAnswerLayers) {
         if (answer) answer->ResetResources();
     }
+}
+
+void Quiz::Resume() {
+    Game::Resume();
+    mJustBegun->SetActive(true);
 }
 
 void Quiz::GameOver(bool aVictory) {

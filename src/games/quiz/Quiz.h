@@ -34,6 +34,7 @@ public:
     void Reset() override;
     void Play() override;
     void Stop() override;
+    void Resume() override;
     void GameOver(bool aVictory) override;
 
     bool HasScore() const override { return true; }
@@ -82,6 +83,7 @@ private:
     float mFadeTime = 0.5f;
     Template mRightTemplate;  // a mark that goes by itself
     Template mWrongTemplate;
+    Ref<SceneObject> mJustBegun;  // covers the page for a moment
     // Of all plays of this page, since children often start again.
     int mNumberOfWrongAttempts = 0;
     int mNumberOfCorrectAttempts = 0;

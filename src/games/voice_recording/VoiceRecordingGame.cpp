@@ -15,13 +15,13 @@
 #include "media/AudioSource.h"
 #include "media/Microphone.h"
 #include "scene/ComponentType.h"
+#include "scene/SceneObject.h"
 
 REGISTER_COMPONENT(VoiceRecordingGame);
 
 namespace {
 
 constexpr float noticeSeconds = 3;
-constexpr float shortestRecording = 1;  // seconds
 constexpr int longestRecording = 1200;  // seconds that fit into the memory of a small tablet
 
 void SetActive(const Ref<Layer>& aLayer, bool isActive) {
@@ -36,7 +36,7 @@ void PlayAnimation(const Ref<Layer>& aLayer, const std::string& aAnimation) {
 
 void VoiceRecordingGame::Describe(Fields& fields) {
     VoiceGame::Describe(fields);
-    fields.Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus);
+    fields("justBegun", mJustBegun).Value("voiceStatus", &VoiceRecordingGame::GetVoiceStatus);
 }
 
 // Loading
@@ -131,6 +131,7 @@ void VoiceRecordingGame::ChangeRecordingLayerState(VoiceStatus aState) {
     SetActive(mRecordExtraLayer, isReady || isStopped);
     SetActive(mStopRecordButton, aState == VoiceStatus::Recording || isStopped);
     SetActive(mStopRecordExtraLayer, aState == VoiceStatus::Recording || isStopped);
+    mJustBegun->SetActive(aState == VoiceStatus::Recording);
 }
 
 void VoiceRecordingGame::OnConnectionTested() { LogInfo(SpeechSettings::Get().testAddress); }
@@ -163,10 +164,8 @@ void VoiceRecordingGame::OnFrame() {
     if (mVoiceLength > static_cast<float>(mData.recordingtime)) StopRecording(nullptr);
 }
 
-void VoiceRecordingGame::StopRecording(Layer* aTouched) {
+void VoiceRecordingGame::StopRecording(Layer*) {
     if (mNextStep || mVoiceStatus != VoiceStatus::Recording) return;
-    // Stop stands where Record stood, and children touch that twice.
-    if (aTouched && mVoiceLength < shortestRecording) return;
     if (!Microphone::IsRecording()) return LoseMicrophone();
     PlayThen(mStopRecordButton, mData.stoprecordbuttonhideanimation, &VoiceRecordingGame::OnStopButtonHidden);
 }

@@ -57,6 +57,7 @@ private:
     Ref<Layer> mRecordExtraLayer;
     Ref<Layer> mStopRecordExtraLayer;
     Ref<Layer> mTimerLayer;
+    Ref<SceneObject> mJustBegun;  // covers the page for a moment
     Ref<Layer> mNoMicrophoneLayer1;
     Ref<Layer> mNoMicrophoneLayer2;
     VoiceStatus mVoiceStatus = VoiceStatus::Idle;

@@ -18,7 +18,6 @@ public:
         f("rewardObjects", rewardObjects)("rewardPlaylistObjects", rewardPlaylistObjects);
         f("rewardShownPresenter", rewardShownPresenter);
         f("rewardPlaylistShownPresenter", rewardPlaylistShownPresenter)("targetDeltaTime", targetDeltaTime);
-        f("wayOn", wayOn);
         f.Operation("OnButtonBackClicked", &BookRewardsPanel::OnButtonBackClicked);
     }
 
@@ -30,12 +29,8 @@ protected:
     }
 
     void OnFrame() override {
-        // Children go on touching when a book ends, and would put away what they have won before they see it.
-        constexpr float timeToSee = 2;
-        elapsedTime += Clock::GetDelta();
-        if (Pointer::IsPressedNow()) elapsedTime = std::min(elapsedTime, timeToSee);
-        if (elapsedTime >= targetDeltaTime) return OnButtonBackClicked();
-        wayOn->SetActive(elapsedTime >= timeToSee);
+        elapsedTime = Pointer::IsPressedNow() ? 0 : elapsedTime + Clock::GetDelta();
+        if (elapsedTime >= targetDeltaTime) OnButtonBackClicked();
     }
 
 private:
@@ -63,7 +58,6 @@ private:
     Ref<StringPresenter> bookPlaylistsIdPresenter;
     std::vector<Ref<SceneObject>> rewardObjects;
     std::vector<Ref<SceneObject>> rewardPlaylistObjects;
-    Ref<SceneObject> wayOn;  // holds the buttons
     Ref<BoolPresenter> rewardShownPresenter;
     Ref<BoolPresenter> rewardPlaylistShownPresenter;
     bool rewardShown = false;

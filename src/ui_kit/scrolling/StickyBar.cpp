@@ -1,7 +1,6 @@
 #include "ui_kit/scrolling/StickyBar.h"
 
 #include "scene/SceneObject.h"
-#include "ui/Pointer.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollView.h"
 
@@ -21,9 +20,12 @@ void StickyBar::OnStart() {
 
 void StickyBar::OnScrollRectValueChange(Vec2) { Follow(); }
 
-// The bar stands still while the content glides, so a touch on it is more than one that stops the content.
-void StickyBar::OnPointerEnter(const PointerEvent&) {
-    if (mScrollRect && Pointer::IsPressedNow()) mScrollRect->StopMovement();
+// The bar stands still while the content glides, so a touch on it isn't one that stops the content.
+void StickyBar::OnPointerEnter(const PointerEvent& event) {
+    if (mScrollRect) mScrollRect->OnPointerExit(event);
+}
+void StickyBar::OnPointerExit(const PointerEvent& event) {
+    if (mScrollRect) mScrollRect->OnPointerEnter(event);
 }
 
 void StickyBar::Follow() {

@@ -6,12 +6,13 @@
 class ScrollView;
 
 // A bar inside scrolling content, below a banner, that stays in view while the content moves on.
-class StickyBar : public Component, public IPointerEnterHandler {
+class StickyBar : public Component, public IPointerEnterHandler, public IPointerExitHandler {
 public:
     void Describe(Fields& fields) override;
 
     void OnScrollRectValueChange(Vec2 position);
-    void OnPointerEnter(const PointerEvent&) override;
+    void OnPointerEnter(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
 
 protected:
     void OnStart() override;

@@ -5,7 +5,6 @@
 #include "scene/ComponentType.h"
 #include "scene/SceneObject.h"
 #include "screens/framework/binding/ListPresenter.h"
-#include "ui/CanvasGroup.h"
 #include "ui/RectTransform.h"
 #include "ui/ScrollSnap.h"
 #include "ui_kit/slideshow/SlideshowItemPresenter.h"
@@ -18,6 +17,7 @@ void Slideshow::Describe(Fields& fields) {
                                                                   mResizeContentOnEnable);
     fields("indicatorRoot", mIndicatorRoot)("indicatorTemplate", mIndicatorTemplate);
     fields("autoSwitch", mAutoSwitch)("switchTime", mSwitchTime)("isAvatarSlideshow", mIsAvatarSlideshow);
+    fields("onAutoSwitch", onAutoSwitch);
     fields.Operation("ShowNext", &Slideshow::ShowNext)
         .Operation("ShowPrev", &Slideshow::ShowPrev)
         .Operation("ResetAutoSwitch", &Slideshow::ResetAutoSwitch);
@@ -46,15 +46,11 @@ void Slideshow::OnEnable() {
 void Slideshow::OnFrame() {
     const bool isDue = mAutoSwitch && !mUserOverride && mTimer < Clock::GetTime();
     if (isDue && mScrollSnap && mScrollSnap->GetPanelCount() >= 3) AutoSwitch();
-    const RectTransform* content = mScrollSnap ? mScrollSnap->GetContent() : nullptr;
-    auto* slides = content ? content->GetObject().Get<CanvasGroup>() : nullptr;
-    if (slides) slides->SetInteractable(Clock::GetTime() >= mSeenTime);
 }
 
 void Slideshow::AutoSwitch() {
-    constexpr double reactionTime = 0.5;
     ShowNext();
-    mSeenTime = Clock::GetTime() + reactionTime;
+    onAutoSwitch();
 }
 
 void Slideshow::ResetAutoSwitch() { mTimer = Clock::GetTime() + mSwitchTime; }

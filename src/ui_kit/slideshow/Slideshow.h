@@ -8,8 +8,7 @@ class ListPresenter;
 class ScrollSnap;
 
 // Lets a `ScrollSnap` go on by itself while the user leaves it alone, and makes the items of a list its
-// panels, with an indicator for each. With a `CanvasGroup` on them, a touch that was on its way to one slide
-// doesn't open the next.
+// panels, with an indicator for each.
 class Slideshow : public Component {
 public:
     void Describe(Fields& fields) override;
@@ -17,6 +16,7 @@ public:
     void ShowNext();
     void ShowPrev();
     void AutoSwitch();
+    Event<> onAutoSwitch;
     void ResetAutoSwitch();
     void OnInteractStart() { mUserOverride = true; }
     void OnInteractEnd();
@@ -44,6 +44,5 @@ private:
 
     std::vector<Ref<SceneObject>> mIndicators;
     bool mUserOverride = false;
-    double mTimer = 0;     // when it goes on
-    double mSeenTime = 0;  // from when a touch is meant for the slide that has come
+    double mTimer = 0;  // when it goes on
 };

@@ -85,8 +85,8 @@ TEST_F(PointerTest, TheSecondTapOfADoubleTapIsDropped) {
 
     SceneObject& window = AddPlate("window", root, {0, 0, 400, 400});
     AddPlate("button", window, {0, 0, 400, 400}).Add<Tapped>();
-    for (const double time : {3.6, 3.9, 4.2}) EXPECT_FALSE(tap(time, {95, 50})) << "what a tap has brought";
-    EXPECT_TRUE(tap(4.7, {95, 50}));
+    EXPECT_FALSE(tap(3.6, {95, 50})) << "on what a tap has brought";
+    EXPECT_TRUE(tap(3.9, {95, 50})) << "a dropped one renews nothing";
 }
 
 TEST_F(PointerTest, APictureThatChangesWhenTouchedCanBeTouchedOn) {

@@ -48,6 +48,14 @@ TEST_F(SelectableTest, ButtonIsClickedByTapAndKeyUnlessSwitchedOff) {
     group.SetInteractable(false);
     EXPECT_EQ(count(), 0);
     EXPECT_EQ(button.GetState(), Selectable::State::Disabled);
+
+    for (const double time : {1.0, 1.2}) {
+        Pointer::Press({50, 50}, finger, time);
+        Frames();
+        Release();
+        group.SetInteractable(true);
+    }
+    EXPECT_EQ(clicks, 1) << "a press on what is switched off makes the next one no second tap";
 }
 
 TEST_F(SelectableTest, GroupReportsOffBeforeOn) {

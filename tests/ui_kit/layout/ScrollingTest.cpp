@@ -61,13 +61,19 @@ TEST_F(ScrollingTest, ABarTakesTouchesWhileTheListGlides) {
         R"(<object name="Tabs" anchor="0.5 1" size="500 100"><LibraryTabs scrollRect="List" padding="100"/>
         <object name="Tab" size="200 100"><Image/><Button onClick='Opened.SetActive(true)'/></object></object>)",
         "<object name='Opened' active='false'/>");
-    Get<ScrollView>("List").SetVelocity({0, 2000});
-    RunFrames(5);
-    Pointer::Press(Find("Tab").GetRect().GetScreenRect().Center());
-    RunFrames(1);
-    Pointer::Release();
-    RunFrames(1);
-    EXPECT_TRUE(Find("Opened").IsActive());
+    constexpr int finger = 1;
+    for (const int pointer : {finger, Pointer::mouse}) {
+        const Vec2 place = Find("Tab").GetRect().GetScreenRect().Center();
+        Pointer::Move(place, pointer);  // a mouse is there before it presses
+        Get<ScrollView>("List").SetVelocity({0, 2000});
+        RunFrames(5);
+        Pointer::Press(place, pointer);
+        RunFrames(1);
+        Pointer::Release(pointer);
+        RunFrames(1);
+        EXPECT_TRUE(Find("Opened").IsActive()) << pointer;
+        Find("Opened").SetActive(false);
+    }
 }
 
 TEST_F(ScrollingTest, TheTopicBarSlidesWithTheResultsOnPhonesOnly) {
