@@ -110,6 +110,23 @@ TEST_F(FiguresTest, CoinsAreOfTheWeekInWhichTheBookWasFinished) {
     Clock::UseSystemDate();
 }
 
+TEST_F(FiguresTest, AFinishedBookStaysFinishedWhileAReadingWaitsAndSomebodyElseSignsIn) {
+    Start();
+    LogIn("mila.park", "Mila-reads4");
+    Read();
+    RunFrames();
+    const auto getPages = [&] { return tables->mBookUserDataTable.GetById("11_11")->pagesVisited; };
+    const auto pages = getPages();
+    ASSERT_EQ(pages.value().size(), tables->mBookTable.GetById("11")->numberOfPages);
+
+    SetRules(R"([{"call": "POST mobile/child/11/readBook", "status": 503, "times": -1}])");
+    ReadPages(0, 1);
+    LogIn("theo.park", "Theo-reads7");
+    LogIn("mila.park", "Mila-reads4");
+    RunFrames();
+    EXPECT_EQ(getPages(), pages);
+}
+
 // Set elsewhere, also while somebody else is signed in here.
 class NewGoalTest : public FiguresTest, public testing::WithParamInterface<bool> {};
 

@@ -82,19 +82,26 @@ void DatabaseBookUserData::SetData(const Records<Item>& items, const std::string
     };
     const Records<Item> arrived = mState.RemoteDataNeeded() ? items : KeepReadings(items);
     auto& elements = database.mElements;
-    std::erase_if(elements, [&](const auto& item) {
-        return !mUsers.IsUserHavePermission(item->GetUserId()) || (item->userId == userId && !isNewer(item));
+    std::erase_if(elements, [&, uncounted = GetUncounted()](const auto& item) {
+        if (item->userId == userId) return !isNewer(item);
+        // Whoever has signed out and comes back counts on from these.
+        return !mUsers.IsUserHavePermission(item->GetUserId()) && !uncounted.contains(GetKey(*item));
     });
     std::ranges::remove_copy_if(arrived, std::back_inserter(elements), isNewer);
     ForgetView();
 }
 
+std::unordered_set<std::string> DatabaseBookUserData::GetUncounted() const {
+    std::unordered_set<std::string> keys;
+    for (const auto& reading : mReadings->GetNotSent())
+        keys.insert(MakeId(reading->GetBookId(), reading->GetUserId()));
+    return keys;
+}
+
 // A book is counted together with the child's figures. Until these have a reading, it stays as read as it
 // was.
 Records<Model::BookUserData> DatabaseBookUserData::KeepReadings(Records<Item> items) const {
-    std::unordered_set<std::string> uncounted;
-    for (const auto& reading : mReadings->GetNotSent())
-        uncounted.insert(MakeId(reading->GetBookId(), reading->GetUserId()));
+    const auto uncounted = GetUncounted();
     for (auto& item : items) {
         const std::string key = GetKey(*item);
         if (!uncounted.contains(key)) continue;

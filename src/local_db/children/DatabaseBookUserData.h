@@ -58,6 +58,7 @@ private:
     bool HasUnsentData() const override { return !database.mChangedElements.empty(); }
     void DatabaseLoaded() override { ForgetView(); }
     void SetData(const Records<Item>& items, const std::string& userId, int askedAt);
+    std::unordered_set<std::string> GetUncounted() const;  // the keys of books with readings that wait
     Records<Item> KeepReadings(Records<Item> items) const;
     void SendChanges(const Item& item);  // of its book
     void SaveReturned(const Record<Item>& item, const Record<Item>& sent);
