@@ -9,8 +9,9 @@ class ReadingDays {
 public:
     ReadingDays(Store& store, int child);
 
-    // The child's day, on the clock of its latest reading.
-    std::string Today() const { return Time::TodayFor(mLatestStart); }
+    // On the clock of the child's latest reading.
+    std::string Now() const { return Time::NowFor(mLatestStart); }
+    std::string Today() const { return Time::DayOf(Now()); }
 
     const std::map<std::string, float>& GetTimes() const { return mTimes; }  // seconds
     float TimeOn(const std::string& day) const;

@@ -43,7 +43,7 @@ Json Statistics::Of(Store& store, int child) {
             {"currentStreak", streak},
             {"lastMonthStreak", longestLastMonth},
             {"longesStreak", longest},
-            {"date", Time::ToText(Time::Now())},
+            {"date", days.Now()},
             {"claimedPlaylistIds", claimed.is_null() ? Json::array() : claimed}};
 }
 

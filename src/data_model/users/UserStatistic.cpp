@@ -12,6 +12,10 @@ void UserStatistic::Describe(Fields& f) {
     f("claimedPlaylistIds", claimedPlaylistIds);
 }
 
+DateTime UserStatistic::GetDay() const {
+    return date.zone == DateTime::Zone::Local ? date.GetDay() : date.ToLocal().GetDate();
+}
+
 UserStatistic UserStatistic::Copy() const {
     UserStatistic copy = *this;
     copy.id.reset();

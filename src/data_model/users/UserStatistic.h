@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/DateTime.h"
 #include "data_model/DatabaseItem.h"
+#include "data_model/results/NotedTime.h"
 
 namespace Model {
 
@@ -18,10 +18,13 @@ struct UserStatistic : DatabaseItem {
     int currentStreak = 0;
     int lastMonthStreak = 0;
     int longesStreak = 0;
-    DateTime date;
+    NotedTime date;  // on the clock by which the server counts days; else in universal time
     std::vector<std::string> claimedPlaylistIds;
 
     void Describe(Fields& f) override;
+
+    // To which the numbers of today belong.
+    DateTime GetDay() const;
 
     // To count on from: without its id and bonus.
     UserStatistic Copy() const;

@@ -12,12 +12,12 @@
 
 namespace {
 
-// The server's numbers, or empty ones. Its dates are in universal time, whether or not they say so.
+// The server's numbers, or empty ones.
 Model::UserStatistic ReadStatistic(const Model::Child& child, const Record<Model::UserStatistic>& known) {
     Model::UserStatistic statistic;
     if (known) statistic = known->Copy();
     statistic.userId = child.id;
-    statistic.date = statistic.date.ToLocal();
+    statistic.date = statistic.GetDay();
     return statistic;
 }
 

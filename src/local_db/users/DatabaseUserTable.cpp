@@ -164,7 +164,7 @@ Record<Model::UserStatistic> DatabaseUserTable::GetEarlierStatistics(const std::
 void DatabaseUserTable::KeepStatistics() {
     for (const auto& user : mActiveUser.GetStored().mElements) {
         const auto child = std::dynamic_pointer_cast<const Model::Child>(user);
-        if (!child || GetEarlierStatistics(child->GetId()) || !HasQueued(child->GetId())) continue;
+        if (!child || GetEarlierStatistics(child->GetId())) continue;
         database.earlierStatistics[child->GetId()] =
             child->statistics ? child->statistics : std::make_shared<const Model::UserStatistic>();
     }
@@ -195,9 +195,13 @@ int DatabaseUserTable::GetGoalOn(const DateTime& day, const std::string& childId
     return child ? child->GetReadTimeGoal() : Model::Child::defaultReadTimeGoal;
 }
 
-// The server was asked for them after it had taken the latest reading.
+// The server was asked for them after it had taken the latest reading. After a flight to the west they can be
+// those of a day that has yet to begin here.
 void DatabaseUserTable::TakeStatistics(const Record<Model::User>& user) {
-    if (HasQueued(user->GetId())) return;
+    const auto* child = dynamic_cast<const Model::Child*>(user.get());
+    const auto today = Clock::GetNow().GetDate();
+    const bool isAhead = child && child->statistics && child->statistics->GetDay() > today;
+    if (isAhead || HasQueued(user->GetId())) return;
     database.earlierStatistics.erase(user->GetId());
     database.earlierGoals.erase(user->GetId());
     mReadings->ForgetTaken(user->GetId());
