@@ -45,7 +45,10 @@ int Run(Engine::Settings settings, const std::function<void()>& begin) {
 }
 
 void TellOfMissingService() {
-    if (!ServiceSettings::Get().productionAddress.starts_with(standInAddress)) return;
+    if (std::getenv(serviceVariable) ||
+        !ServiceSettings::Get().productionAddress.starts_with(standInAddress)) {
+        return;
+    }
     std::cerr << "No service is set, so the app asks " << standInAddress << ": name one in "
               << Folders::GetConfiguration().back() << "/service.xml\n";
 }

@@ -3,6 +3,7 @@
 #include <arpa/inet.h>
 #include <unistd.h>
 
+#include <system_error>
 #include <thread>
 
 #include "store/Time.h"
@@ -28,7 +29,7 @@ void ServeDaytime(int port) {
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0 ||
         listen(listener, 8) != 0) {
-        throw std::runtime_error("the daytime port is taken");
+        throw std::system_error(errno, std::generic_category(), "the daytime port " + std::to_string(port));
     }
     std::thread([listener] {
         for (int client; (client = accept(listener, nullptr, nullptr)) >= 0; close(client)) {

@@ -92,11 +92,9 @@ class ProcessTest(WholeAppTest):
         self.assertIn("set TMPDIR", self.log.read_text())
 
     def test_it_outlives_whoever_reads_its_messages(self):
-        reading, writing = os.pipe()
-        os.close(reading)
-        with subprocess.Popen([BUILD / "reader", self.write_book()], stderr=writing, env=self.environment) as app:
-            os.close(writing)
-            time.sleep(3)  # in which it would have written a lot
+        with subprocess.Popen([BUILD / "reader", self.write_book()], stderr=subprocess.PIPE, env=self.environment) as app:
+            self.assertIn(b"DEEPLINK INITIALIZED\n", app.stderr)
+            app.stderr.close()
             self.assertEqual(self.end(app, signal.SIGTERM), 0)
 
     def test_the_stand_in_names_a_port_that_is_taken(self):

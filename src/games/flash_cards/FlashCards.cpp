@@ -205,8 +205,10 @@ void FlashCards::OnUploaded(const HttpAnswer& aAnswer) {
     std::shared_ptr<const SpeachaceResponse> response;
     if (aAnswer.IsSuccess()) {
         LogInfo(aAnswer.body);
-        if (auto read = ReadGameData<SpeachaceResponse>(aAnswer.body)) {
-            response = std::make_shared<const SpeachaceResponse>(std::move(*read));
+        try {
+            response = std::make_shared<const SpeachaceResponse>(Json::Read<SpeachaceResponse>(aAnswer.body));
+        } catch (const FormatError& error) {
+            LogInfo(std::string("Scoring failed: ") + error.what());
         }
     } else {
         LogInfo("Scoring failed: " +

@@ -154,6 +154,7 @@ TEST_F(FlashCardsTest, GoesOnAfterAnswersThatSayNothing) {
         Hold("say2", 0.5f);
         WaitForAnswers();
         EXPECT_EQ(answers, std::vector<Response>{nullptr});
+        EXPECT_EQ(errors, std::vector<std::string>{});
         EXPECT_EQ(game.GetVoiceStatus(), FlashCards::VoiceStatus::Idle);
         answers.clear();
         Book::Instance->Reset();
