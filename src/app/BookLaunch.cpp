@@ -28,12 +28,12 @@ void Read() {
     if (!book) return LogError("the book screen has no book");
     book->EventBookEnded.Add(OnBookEnded);
     book->EventDataLoaded.Add(TakeWordList);
+    PresenterNavigator::OpenScreen("Book");
     try {
         book->Load(nextFolder, "", 0);
     } catch (const std::exception& error) {
         LogError("book " + nextFolder + ": " + error.what());
     }
-    PresenterNavigator::OpenScreen("Book");
 }
 
 void OpenIn(const std::string& scene, const std::string& folder) {

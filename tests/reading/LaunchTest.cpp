@@ -66,6 +66,29 @@ sent
     EXPECT_EQ(GetStoredBooks(), (Texts{"folder 11", "archive 11", "archive 14"}));
 }
 
+TEST_F(LaunchTest, WhatStoodThereStaysUntilTheFirstPageCanBeSeen) {
+    const std::string load =
+        "tap Actions/Read\nuntil 60 OpenBook isLoadingPage true\n"
+        "expect Navigator activeScreen BookDetails\n";
+    EXPECT_EQ(Drive(Show("11") + load +
+                    "until 60 Navigator activeScreen Book\n"
+                    "expect OpenBook isLoadingPage false\ncall OpenBook BookEnd false\n" +
+                    Show("14") + load +
+                    "screen Library\nrun 2\nexpect Navigator activeScreen Library\n"
+                    "expect OpenBook pageCount 0\nsent\n"),
+              Texts{"read 11 [0]"});
+}
+
+TEST_F(LaunchTest, ABookThatAsksForTheMicrophoneOpensAfterTheAnswer) {
+    Drive("device microphone samples/sounds/chirp.ogg\ndevice permission grant\n" + Show("22") +
+          R"(tap Actions/Read
+until 60 AndroidMicrophonePermissionModal active true
+run 0.5
+tap Yes
+until 60 Navigator activeScreen Book
+)");
+}
+
 TEST_F(LaunchTest, CanBeReadAfterALookAtTheHeadphonesWhileTheWordListIsFetched) {
     Drive(Show("11") + waitForWords + R"(press Headphones
 release

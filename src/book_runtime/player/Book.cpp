@@ -192,9 +192,10 @@ void Book::OnPageLoaded() {
     mIsLoadingPage = false;
     RefreshNarrationAndHighlight();
     if (WordTooltipController::Instance) WordTooltipController::Instance->OnTooltipWindowClose();
-    mCurrentPage->Play();
-    ResourceHandler::Instance->SaveMemory();
+    // First, as the book's screen may only open now. Who listens may also close the book.
     EventPageLoaded(mPageIndex);
+    if (mCurrentPage) mCurrentPage->Play();
+    ResourceHandler::Instance->SaveMemory();
 }
 
 void Book::OnPageFinished() {

@@ -47,13 +47,13 @@ void PageTurner::TurnToPage(Page* aPage, TurnDirection aDirection, const Loading
 void PageTurner::LoadingScreenLoaded() {
     mNextLoadingScreen->EventLoadFinished.Remove(this, &PageTurner::LoadingScreenLoaded);
     if (!mNextPage) return;  // the book was closed meanwhile, and nothing would take the picture away again
-    mNextLoadingScreen->Show();
     const bool isForward = mCurrentDirection != TurnDirection::backward;
     mNextPageView->TurnIn(isForward, mNextPage.Get());
     if (mPeviousPageView->HasPage()) {
+        mNextLoadingScreen->Show();
         mPeviousPageView->TurnOut(isForward);
     } else {
-        mNextPageView->EndTurn();  // a book that is opened has no page to turn
+        mNextPageView->EndTurn();  // a book that is opened has no page to turn or to cover
     }
     mNextPage = nullptr;
 }

@@ -65,10 +65,8 @@ void BookEx::AskForMicrophone() {
     StartRoutine(IRequestPermission());
 }
 
-// The book screen would close the explanation, so it comes first. A refusal costs only the games' voice.
+// A refusal costs only the games' voice.
 Routine BookEx::IRequestPermission() {
-    bookScreenLoaded = false;
-    co_await Until{[] { return bookScreenLoaded; }};
     permissionExplanationOpened = true;
     PresenterNavigator::OpenScreen("AndroidMicrophonePermissionModal");
     co_await Until{[this] { return !permissionExplanationOpened; }};

@@ -12,7 +12,6 @@ public:
     bool MayRecord() const override;
     bool IsVoiceOff() const override;
 
-    static void OnBookScreenLoaded() { bookScreenLoaded = true; }
     void MicrophonePermissionExplanationContinued() { CloseExplanation(true); }
     void MicrophonePermissionExplanationCancelled() { CloseExplanation(false); }
 
@@ -27,7 +26,6 @@ private:
     void CloseExplanation(bool aIsContinued);
     bool HasLingeredOnLastPage() const;
 
-    static inline bool bookScreenLoaded = false;
     float mRewardScreenDelay = 10;
     bool permissionExplanationOpened = false;
     bool permissionDialogContinued = false;

@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "book_runtime/player/BookSettings.h"
 #include "book_runtime/player/Page.h"
-#include "reader/book/BookEx.h"
 #include "reader/controls/PageListItem.h"
 #include "reader/parts/Parts.h"
 #include "scene/ComponentType.h"
@@ -19,8 +18,7 @@ void BookControllerExtended::Describe(Fields& fields) {
     BookController::Describe(fields);
     fields("settingsWindow", mWindowSettings)("settings", mButtonSettings);
     fields("pausedControlHideDelay", mPausedControlHideDelay);
-    fields.Operation("OnPresenterScreenLoaded", &BookControllerExtended::OnPresenterScreenLoaded)
-        .Operation("TriggerPause", &BookControllerExtended::TriggerPause);
+    fields.Operation("TriggerPause", &BookControllerExtended::TriggerPause);
 }
 
 void BookControllerExtended::OnCreate() {
@@ -30,8 +28,6 @@ void BookControllerExtended::OnCreate() {
     if (mButtonSettings) mButtonSettings->onClick.Add(this, &BookControllerExtended::OnSettingsClicked);
     if (mWindowSettings) mWindowSettings->EventDisabled.Add(this, &BookControllerExtended::OnSettingsClosed);
 }
-
-void BookControllerExtended::OnPresenterScreenLoaded() { BookEx::OnBookScreenLoaded(); }
 
 // What the book tells
 

@@ -24,7 +24,6 @@ protected:
     bool IsCovered() const override;
 
 private:
-    void OnPresenterScreenLoaded();
     void OnSettingsClosed();
     void OnBookEnded(bool aFinished);
 

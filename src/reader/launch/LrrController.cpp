@@ -52,6 +52,7 @@ void LrrController::OnCreate() {
 void LrrController::OnDisable() {
     if (mPhase != Phase::Launching) return;
     CleanUp();
+    if (Book::Instance) Book::Instance->Reset();
     Show(LrrHandler::HasDownloaded(mBook.bookId, mVersion), false);
 }
 
@@ -148,7 +149,8 @@ void LrrController::OnUnzipped() {
 
 void LrrController::OnWordListArrived(const std::string& wordListJsonText) {
     mWordList = wordListJsonText;
-    mPhase == Phase::Launching ? OpenBook() : OnBookDataLoaded();
+    if (Book::Instance && Book::Instance->GetData()) return OnBookDataLoaded();
+    OpenBook();
 }
 
 void LrrController::OpenBook() {
@@ -168,14 +170,21 @@ void LrrController::OpenBook() {
         if (book->GetPageCount() == 0) throw FormatError("the book has no pages");
     } catch (const std::exception& error) {
         book->Reset();
-        return Refuse(error);
+        Refuse(error);
     }
-    mPhase = Phase::Reading;
-    PresenterNavigator::OpenScreen("Book");
-    PresenterNavigator::EventFullScreenOpening.Add(this, &LrrController::OnBookLeft);
 }
 
 void LrrController::OnBookDataLoaded() { WordTooltipController::Setup(mWordList, Book::Instance.Get()); }
+
+// What stood there stays until the first page can be seen.
+void LrrController::OnPageLoaded(int) {
+    if (mPhase == Phase::Launching) {
+        mPhase = Phase::Reading;
+        PresenterNavigator::OpenScreen("Book");
+        PresenterNavigator::EventFullScreenOpening.Add(this, &LrrController::OnBookLeft);
+    }
+    KeepReading();
+}
 
 // A damaged archive goes too, or Play would fail for ever and Download never come back. A sound one only
 // lacks room, and can be opened once there is some.
@@ -258,9 +267,9 @@ void LrrController::CleanUp() {
 
 void LrrController::DeleteFolder() {
     if (mFolderName.empty()) return;
-    // While the book is on the screen its files may be read; the next start removes them.
-    const PresenterScreen* screen = PresenterNavigator::GetActivePresenterScreen();
-    if (!screen || screen->GetName() != "Book" || Application::HasQuit()) Files::Remove(mFolderName);
+    // While the book is open its files may be read; the next start removes them.
+    const bool isOpen = Book::Instance && Book::Instance->GetData();
+    if (!isOpen || Application::HasQuit()) Files::Remove(mFolderName);
 }
 
 void LrrController::DeleteFile() {

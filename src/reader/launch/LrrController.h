@@ -46,7 +46,7 @@ private:
     BookReadingData GetReading() const;
     void HandInReading();
     void KeepReading();
-    void OnPageLoaded(int) { KeepReading(); }
+    void OnPageLoaded(int);
     void CleanUp();
     void DeleteFolder();
     void DeleteFile();
