@@ -95,6 +95,19 @@ TEST_F(MirroredEdgesTest, ABackdropOfOneColourFillsTheScreenEvenly) {
     }
 }
 
+TEST_F(MirroredEdgesTest, OutlinesAreAsClearBesideABackdropAsOnIt) {
+    Paint("picture", [](int, int y) { return y / 2 % 2 == 0 ? Color{0, 0, 0} : Color{1, 1, 1}; });
+    Screen::Open("test", {2560, 1080}, true);
+    OpenLayers(WriteLayer("picture", 0, 2560));
+    Run(0.5f);
+    const auto shown = Screen::Read();
+    int others = 0;
+    for (int y = 0; y < 1080; ++y) {
+        others += std::abs(shown->GetPixel(5, y).r - shown->GetPixel(1280, y).r) > 0.05f;
+    }
+    EXPECT_EQ(others, 0);
+}
+
 TEST_F(MirroredEdgesTest, OnTheWidestScreenNothingCanBeReadBesideABackdrop) {
     Paint("picture", [](int x, int) { return x / 2 % 2 == 0 ? Color{0, 0, 0} : Color{1, 1, 1}; });
     Screen::Open("test", {3440, 1080}, true);
@@ -102,7 +115,10 @@ TEST_F(MirroredEdgesTest, OnTheWidestScreenNothingCanBeReadBesideABackdrop) {
     Run(0.5f);
     const auto shown = Screen::Read();
     EXPECT_GT(std::abs(shown->GetPixel(1000, 540).r - shown->GetPixel(1056, 540).r), 0.8f);
-    for (int x = 5; x < 460; x += 28) EXPECT_NEAR(shown->GetPixel(x, 540).r, 0.5f, 0.2f) << x;
+    const auto isDark = [&](int x) { return shown->GetPixel(x, 540).r < 0.5f; };
+    int strokes = 0;
+    for (int x = 1; x < 500; ++x) strokes += isDark(x) != isDark(x - 1);
+    EXPECT_LE(strokes, 1);
 }
 
 }  // namespace

@@ -49,7 +49,6 @@ Renderer::Renderer(SDL_Window* window, bool isHidden) : mIsHidden(isHidden) {
 Renderer::~Renderer() {
     TextureUpload::FreeAll();
     FreeTarget();
-    if (mSmallTarget) SDL_DestroyTexture(mSmallTarget);
     SDL_DestroyRenderer(mRenderer);
 }
 
@@ -76,35 +75,6 @@ void Renderer::Draw(Vec2 size, const std::vector<Item>& items) {
     for (std::size_t order = 0; order < items.size(); ++order) Draw(items[order], order);
     Flush();
     SDL_RenderFlush(mRenderer);
-}
-
-std::vector<std::uint8_t> Renderer::DrawSmall(const std::vector<Item>& items, Vec2 size, int width,
-                                              int height) {
-    // Uploads draw on targets of their own.
-    for (const Item& item : items) {
-        for (const Mesh::Part& part : item.mesh.parts) {
-            if (part.texture && !item.mesh.IsEmpty()) Upload(item, part);
-        }
-    }
-    if (!mSmallTarget) {
-        mSmallTarget =
-            SDL_CreateTexture(mRenderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
-    }
-    std::vector<std::uint8_t> pixels(std::size_t(width) * std::size_t(height) * 4);
-    if (SDL_SetRenderTarget(mRenderer, mSmallTarget) != 0) return pixels;
-    SDL_RenderSetScale(mRenderer, float(width) / size.x, float(height) / size.y);
-    SDL_SetRenderDrawColor(mRenderer, 0, 0, 0, 0);
-    SDL_RenderClear(mRenderer);
-
-    const Vec2 screenSize = std::exchange(mSize, size);
-    mOcclusion.Clear();
-    mClip = {};
-    for (const Item& item : items) Draw(item, 0);
-    Flush();
-    mSize = screenSize;
-    SDL_RenderReadPixels(mRenderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
-    SDL_SetRenderTarget(mRenderer, mTarget);
-    return pixels;
 }
 
 void Renderer::Begin(Vec2 size) {
@@ -217,9 +187,7 @@ void Renderer::UseClip(const SDL_Rect& clip) {
     if (SDL_RectEquals(&clip, &mClip)) return;
     Flush();
     mClip = clip;
-    // SDL rounds a clip in another scale down: a small picture would lose its last row.
-    const SDL_Rect whole = ToPixels({0, 0, mSize.x, mSize.y});
-    SDL_RenderSetClipRect(mRenderer, SDL_RectEquals(&clip, &whole) ? nullptr : &mClip);
+    SDL_RenderSetClipRect(mRenderer, &mClip);
 }
 
 void Renderer::Flush() {

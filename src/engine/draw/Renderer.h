@@ -26,8 +26,6 @@ public:
     void UploadPrepared();  // pictures that will soon be drawn
     // A whole frame of `size` pixels, the last item on top.
     void Draw(Vec2 size, const std::vector<Item>& items);
-    // The same into the pixels of a small picture.
-    std::vector<std::uint8_t> DrawSmall(const std::vector<Item>& items, Vec2 size, int width, int height);
     void Show();
     std::shared_ptr<Texture> ReadPixels();
 
@@ -49,7 +47,6 @@ private:
 
     SDL_Renderer* mRenderer = nullptr;
     SDL_Texture* mTarget = nullptr;  // without a window
-    SDL_Texture* mSmallTarget = nullptr;
     bool mIsHidden = false;
     Vec2 mSize;
     Occlusion mOcclusion;

@@ -82,9 +82,6 @@ void FillMeshes(const std::vector<DrawnGraphic>& visible) {
 
 void Draw(const std::vector<DrawnGraphic>& visible) {
     FillMeshes(visible);  // first all of them, since texts add glyphs to pictures that others show too
-    for (const DrawnGraphic& drawn : visible) {
-        CallGuarded(*drawn.graphic, [&] { drawn.graphic->BeforeDrawing(); });
-    }
     std::vector<Renderer::Item> items;
     items.reserve(visible.size());
     for (const DrawnGraphic& drawn : visible) {
@@ -242,22 +239,6 @@ void Screen::DrawOnRead(bool isOn) {
 bool Screen::IsOpen() { return screen.isOpen; }
 
 SDL_Window* Screen::GetWindow() { return screen.window; }
-
-std::vector<std::uint8_t> Screen::DrawSmall(const std::vector<DrawnGraphic>& graphics, const Rect& part) {
-    const Vec2 size = Device::Get().screenSize;
-    const Rect whole{0, 0, size.x, size.y};
-    std::vector<Renderer::Item> items;
-    for (const DrawnGraphic& drawn : graphics) {
-        Affine toPart = drawn.toScreen;
-        toPart.origin = toPart.origin - part.Position();
-        // What only the screen's edge cuts off is there.
-        Rect clip = drawn.clip == whole ? part : Intersect(drawn.clip, part);
-        clip.x -= part.x;
-        clip.y -= part.y;
-        items.push_back({drawn.graphic->GetMesh(), toPart, drawn.alpha, clip});
-    }
-    return screen.renderer->DrawSmall(items, part.Size(), smallWidth, smallHeight);
-}
 
 std::shared_ptr<Texture> Screen::Read() {
     if (!screen.isOpen) return nullptr;

@@ -5,7 +5,6 @@
 
 #include "draw/Texture.h"
 
-struct DrawnGraphic;
 struct SDL_Window;
 
 // The window; without a display, a picture of the same size.
@@ -26,13 +25,6 @@ float GetPixelDensity();
 // look at a few frames of many. Said before a hidden screen opens, it also puts off loading the graphics
 // driver until something is drawn.
 void DrawOnRead(bool isOn = true);
-
-// How these graphics look in a part of the screen, which may reach beyond it: in few pixels, whatever its
-// shape. Row by row from the top, red, green, blue and alpha, premultiplied; transparent where nothing is
-// drawn. Asked for by `Graphic::BeforeDrawing`.
-constexpr int smallWidth = 192;
-constexpr int smallHeight = 96;
-std::vector<std::uint8_t> DrawSmall(const std::vector<DrawnGraphic>& graphics, const Rect& part);
 
 // What is on the screen at this moment, also at the end of a frame.
 std::shared_ptr<Texture> Read();

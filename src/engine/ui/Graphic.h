@@ -22,8 +22,6 @@ public:
     virtual Rect GetBounds();  // that hold all it draws, relative to the pivot
     // False while it waits for a picture; an urgent one is decoded at once.
     virtual bool PreparePictures(bool /*isUrgent*/) { return true; }
-    // Once all others are ready to be drawn: for those who show what these look like.
-    virtual void BeforeDrawing() {}
     const Mesh& GetMesh();
 
 protected:

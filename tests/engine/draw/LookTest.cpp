@@ -5,7 +5,6 @@
 #include "draw/Pictures.h"
 #include "draw/RawImage.h"
 #include "ui/CanvasGroup.h"
-#include "ui/CanvasOrder.h"
 #include "ui/RectMask.h"
 
 namespace {
@@ -29,12 +28,6 @@ TEST_F(LookTest, TransparentPixelsLeaveNoDarkFringe) {
     auto& image = Add<RawImage>({10.5f, 10.5f, 80, 80});
     image.SetTexture(Paint({" .", ". "}, 1));
     EXPECT_EQ(CountBetween(*Draw(), -1, 0.99f), 0);
-}
-
-TEST_F(LookTest, ASmallPictureReachesTheScreensEdge) {
-    Draw();
-    const auto pixels = Screen::DrawSmall(CanvasOrder::Get(), {0, 0, 100.001f, 100.001f});
-    EXPECT_EQ(pixels.back(), 255);
 }
 
 TEST_F(LookTest, GreyPicturesKeepTheirBrightness) {
