@@ -17,7 +17,6 @@ void Slideshow::Describe(Fields& fields) {
                                                                   mResizeContentOnEnable);
     fields("indicatorRoot", mIndicatorRoot)("indicatorTemplate", mIndicatorTemplate);
     fields("autoSwitch", mAutoSwitch)("switchTime", mSwitchTime)("isAvatarSlideshow", mIsAvatarSlideshow);
-    fields("onAutoSwitch", onAutoSwitch);
     fields.Operation("ShowNext", &Slideshow::ShowNext)
         .Operation("ShowPrev", &Slideshow::ShowPrev)
         .Operation("ResetAutoSwitch", &Slideshow::ResetAutoSwitch);
@@ -46,11 +45,6 @@ void Slideshow::OnEnable() {
 void Slideshow::OnFrame() {
     const bool isDue = mAutoSwitch && !mUserOverride && mTimer < Clock::GetTime();
     if (isDue && mScrollSnap && mScrollSnap->GetPanelCount() >= 3) AutoSwitch();
-}
-
-void Slideshow::AutoSwitch() {
-    ShowNext();
-    onAutoSwitch();
 }
 
 void Slideshow::ResetAutoSwitch() { mTimer = Clock::GetTime() + mSwitchTime; }

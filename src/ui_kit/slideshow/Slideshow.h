@@ -15,8 +15,7 @@ public:
 
     void ShowNext();
     void ShowPrev();
-    void AutoSwitch();
-    Event<> onAutoSwitch;
+    void AutoSwitch() { ShowNext(); }
     void ResetAutoSwitch();
     void OnInteractStart() { mUserOverride = true; }
     void OnInteractEnd();
