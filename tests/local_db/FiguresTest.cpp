@@ -137,12 +137,15 @@ TEST_F(FiguresTest, TheDayOfTheServersNumbersStaysWhereverTheChildIs) {
         const char* date;
         int minutes, streak;  // as the server counts them
         int shownMinutes, shownStreak;
+        bool isAhead = false;
     };
     const Case cases[] = {
         {"2026-03-08T19:00:00", "2026-03-08T19:00:00+09:00", 23, 7, 23, 7},
-        {"2026-03-09T18:00:00", "2026-03-10T02:00:00+09:00", 0, 0, 0, 7},  // west: Tuesday has yet to begin
+        {"2026-03-09T18:00:00", "2026-03-10T02:00:00+09:00", 0, 0, 0, 7,
+         true},  // west: Tuesday has yet to begin
         {"2026-03-09T19:00:00", "2026-03-09T19:00:00+01:00", 16, 8, 16, 8},
-        {"2026-03-10T07:00:00", "2026-03-09T23:00:00+01:00", 16, 8, 0, 8},  // east: Monday is over
+        {"2026-03-10T07:00:00", "2026-03-09T23:00:00+01:00", 16, 8, 0, 8},   // east: Monday is over
+        {"2026-03-05T12:00:00", "2026-03-10T19:00:00+01:00", 23, 9, 23, 9},  // the device's clock is wrong
     };
     for (const Case& each : cases) {
         Clock::SetDate(*DateTime::Parse(each.now));
@@ -155,6 +158,7 @@ TEST_F(FiguresTest, TheDayOfTheServersNumbersStaysWhereverTheChildIs) {
         const auto figures = tables->mStatisticsProvider.GetStatistics(mila).value();
         EXPECT_EQ(figures.todayReadTime, each.shownMinutes * 60) << each.now;
         EXPECT_EQ(figures.currentStreak, each.shownStreak) << each.now;
+        EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila) != nullptr, each.isAhead) << each.now;
     }
     Clock::UseSystemDate();
 }

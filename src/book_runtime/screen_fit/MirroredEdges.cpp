@@ -13,6 +13,8 @@ namespace {
 
 // Of the scenery that is mirrored. A wider gap stretches it, so that no word stands there backwards.
 constexpr float widestStrip = 100;
+// By which scenery may miss the page's middle or side.
+constexpr float slack = 50;
 
 void AddMesh(Mesh& mesh, const Mesh& added, const Affine& place, float alpha) {
     const auto firstVertex = static_cast<std::uint32_t>(mesh.vertices.size());
@@ -54,8 +56,8 @@ void MirroredEdges::FillMesh(Mesh& mesh) {
     for (const DrawnGraphic& drawn : CanvasOrder::Get()) {
         if (drawn.graphic == this) alpha = drawn.alpha;
         const SceneObject& object = drawn.graphic->GetObject();
-        const bool isSeen = drawn.alpha * drawn.graphic->GetAlpha() > 0;
-        if (!isSeen || !object.IsBelow(*mSource) || object.GetAbove<TextLayer>()) continue;
+        const float opacity = drawn.alpha * drawn.graphic->GetAlpha();
+        if (opacity <= 0 || !object.IsBelow(*mSource) || object.GetAbove<TextLayer>()) continue;
 
         const Mesh& scenery = drawn.graphic->GetMesh();
         const Affine place = toLocal * drawn.toScreen;
@@ -63,9 +65,10 @@ void MirroredEdges::FillMesh(Mesh& mesh) {
         for (const float side : {-1.0f, 1.0f}) {
             const auto [start, reach] = std::minmax(
                 {side * place(bounds.Position()).x, side * place({bounds.Right(), bounds.Top()}).x});
-            if (!(start <= 1 && reach >= pageHalf - 1)) continue;  // also what is no number
+            if (!(start <= slack && reach >= pageHalf - slack)) continue;  // also what is no number
             float& end = ends[side > 0];
-            if (end == 0) end = reach;
+            // Begins below the last column, which may be smoothed, unless all would shine through.
+            if (end == 0) end = opacity < alpha ? reach : reach - 1;
             if (end >= screenHalf) continue;
             const float stretch = std::max((screenHalf - end) / widestStrip, 1.0f);
             const Affine mirror{{-stretch, 0}, {0, 1}, {side * end * (1 + stretch), 0}};

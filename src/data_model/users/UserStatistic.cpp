@@ -13,7 +13,8 @@ void UserStatistic::Describe(Fields& f) {
 }
 
 DateTime UserStatistic::GetDay() const {
-    return date.zone == DateTime::Zone::Local ? date.GetDay() : date.ToLocal().GetDate();
+    const bool isUniversal = date.zone != DateTime::Zone::Local || date.text.ends_with("+00:00");
+    return isUniversal ? date.ToLocal().GetDate() : date.GetDay();
 }
 
 UserStatistic UserStatistic::Copy() const {
