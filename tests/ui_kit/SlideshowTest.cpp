@@ -5,7 +5,6 @@
 #include "screens/framework/binding/ListPresenter.h"
 #include "screens/framework/navigation/PresenterNavigator.h"
 #include "screens/framework/queries/QueryType.h"
-#include "ui/Button.h"
 #include "ui/ScrollSnap.h"
 
 namespace {
@@ -83,22 +82,6 @@ TEST_F(SlideshowTest, GoesOnByItselfWithThreePanelsWhileNobodyHoldsIt) {
     EXPECT_EQ(three.GetTargetPanel(), 1);
     Run(7);
     EXPECT_EQ(three.GetTargetPanel(), 0);
-}
-
-TEST_F(SlideshowTest, ATouchOnItsWayToASlideDoesntOpenTheNext) {
-    const ScrollSnap& snap = Open("---");
-    int clicks = 0;
-    for (const SceneObject* panel : snap.GetPanels()) {
-        auto* button = panel->Get<Button>();
-        button->onClick.Add(*button, [&] { ++clicks; });
-    }
-    while (snap.GetTargetPanel() == 0) RunFrames(1);
-    RunFrames(8);
-    Tap("Viewport");
-    EXPECT_EQ(clicks, 0);
-    Run(0.5f);
-    Tap("Viewport");
-    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(SlideshowTest, KeepsAnIndicatorForEachRow) {

@@ -39,15 +39,17 @@ void Receipts::Check() const {
     for (const auto& [child, kept] : store.kept) {
         for (const Model::BookReadingData& reading : kept.readings) arrived.push_back(Name(reading, child));
     }
+    // Since then, with all readings. When that answer was lost, the program doesn't know.
+    const auto isDeleted = [&](const auto& reading) { return !store.users.contains(reading.GetUserId()); };
     for (const auto& reading : mTaken) {
-        if (!store.users.contains(reading->GetUserId())) continue;  // deleted since, with all readings
+        if (isDeleted(*reading)) continue;
         const std::string name = Name(*reading, reading->GetUserId());
         if (std::ranges::find(arrived, name) == arrived.end())
             throw std::runtime_error("the service never got a reading: " + name);
     }
     const IUserProvider& users = DatabaseTables::userProvider();
     for (const auto& reading : DatabaseTables::Get().mBookReadingDataTable.GetQueue()) {
-        if (users.IsUserHavePermission(reading->GetUserId()))
+        if (users.IsUserHavePermission(reading->GetUserId()) && !isDeleted(*reading))
             throw std::runtime_error("a reading still waits: " + Name(*reading, reading->GetUserId()));
     }
 }
