@@ -161,6 +161,7 @@ Record<Model::UserStatistic> DatabaseUserTable::GetEarlierStatistics(const std::
 }
 
 // The server doesn't know of a day whose reading still waits here, and so ends the streak before it.
+// `TakeStatistics` drops what isn't needed.
 void DatabaseUserTable::KeepStatistics(const Model::User& next) {
     const auto present = GetLoggedInUser();
     const bool isSameAccount = present && present->id == next.id;
