@@ -9,9 +9,8 @@ class ReadingDays {
 public:
     ReadingDays(Store& store, int child);
 
-    // On the clock of the child's latest reading.
-    std::string Now() const { return Time::NowFor(mLatestStart); }
-    std::string Today() const { return Time::DayOf(Now()); }
+    // The child's day, on the clock of its latest reading.
+    std::string Today() const { return Time::TodayFor(mLatestStart); }
 
     const std::map<std::string, float>& GetTimes() const { return mTimes; }  // seconds
     float TimeOn(const std::string& day) const;

@@ -43,7 +43,7 @@ Json Statistics::Of(Store& store, int child) {
             {"currentStreak", streak},
             {"lastMonthStreak", longestLastMonth},
             {"longesStreak", longest},
-            {"date", days.Now()},
+            {"date", Time::ToText(Time::Now())},
             {"claimedPlaylistIds", claimed.is_null() ? Json::array() : claimed}};
 }
 

@@ -18,19 +18,19 @@ std::int64_t Time::Now() {
 
 void Time::SetNow(std::int64_t moment) { offset += moment - Now(); }
 
-std::string Time::NowFor(const std::string& text) {
-    constexpr std::size_t withoutZone = 19;
-    const std::time_t now = Now() / second;
+std::string Time::Today() {
+    const std::time_t seconds = Now() / second;
     std::tm parts{};
-    localtime_r(&now, &parts);
-    std::int64_t ahead = parts.tm_gmtoff;  // of universal time, in seconds
+    localtime_r(&seconds, &parts);
+    return DayOf(ToText(timegm(&parts) * second));
+}
+
+std::string Time::TodayFor(const std::string& text) {
+    constexpr std::size_t withoutZone = 19;
+    if (text.find_first_of("Z+-", withoutZone) == std::string::npos) return Today();
     const auto written = Parse(text.substr(0, withoutZone)), moment = Parse(text);
-    const bool hasZone = text.find_first_of("Z+-", withoutZone) != std::string::npos;
-    if (hasZone && written && moment) ahead = *written / second - *moment / second;
-    char zone[8];
-    std::snprintf(zone, sizeof zone, "%c%02d:%02d", ahead < 0 ? '-' : '+', int(std::abs(ahead) / 3600 % 24),
-                  int(std::abs(ahead) / 60 % 60));
-    return ToText((now + ahead) * second).substr(0, withoutZone) + zone;
+    if (!written || !moment) return Today();
+    return DayOf(ToText(Now() + (*written - *moment / second * second)));
 }
 
 std::string Time::ToText(std::int64_t moment) {

@@ -12,15 +12,15 @@ constexpr std::int64_t day = 24 * 60 * 60 * second;
 
 std::int64_t Now();
 void SetNow(std::int64_t moment);  // the clock runs on from there
+std::string Today();               // on this machine's clock
 // On the clock of whoever wrote the text; without a zone in it, that is this machine's.
-std::string NowFor(const std::string& text);
+std::string TodayFor(const std::string& text);
 
 std::string ToText(std::int64_t moment);
 std::optional<std::int64_t> Parse(const std::string& text);
 
 // The day on the clock of whoever wrote the text, as "2026-12-24".
 std::string DayOf(const std::string& text);
-inline std::string Today() { return DayOf(NowFor("")); }  // on this machine's clock
 int HourOf(const std::string& text);
 
 std::string DaysLater(const std::string& from, int days);

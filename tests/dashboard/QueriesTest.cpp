@@ -134,17 +134,16 @@ TEST_F(QueriesTest, WhatTheServerHasNotCountedYetCounts) {
     EXPECT_TRUE(hasBadge());
 }
 
-TEST_F(QueriesTest, TheServersTimesAreUniversal) {
-    LogInTheo();
+TEST_F(QueriesTest, TheServersTimesAreUniversalUnlessTheyNameAZone) {
     setenv("TZ", "Asia/Shanghai", true);
     tzset();
     SetTime("2026-03-10T07:00:00");
-    const DateTime lateOnTheNinth = DateTime::FromDate(2026, 3, 9, 22, 30);
-    const auto figures = GetFigures([&](auto& count) {
-        count.date = lateOnTheNinth;
-        count.todayReadTime = 480;
-    });
-    EXPECT_EQ(figures.todayReadTimePlain, "8");
+    for (const std::string date : {"09T22:30:00", "09T22:30:00Z", "09T22:30:00+0000", "09T23:30:00+01:00"}) {
+        SetRules(R"([{"call": "GET mobile/children", "body": [{"id": 12, "statistics": {"date": "2026-03-)" +
+                 date + R"(", "todayReadTime": 480}}]}])");
+        LogInTheo();
+        EXPECT_EQ(GetFigures().todayReadTimePlain, "8") << date;
+    }
 }
 
 // Half past eight in the evening, which is tomorrow in Greenwich. A deadline is a day, and stays on it.

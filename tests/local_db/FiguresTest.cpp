@@ -127,39 +127,29 @@ TEST_F(FiguresTest, AFinishedBookStaysFinishedWhileAReadingWaitsAndSomebodyElseS
     EXPECT_EQ(getPages(), pages);
 }
 
-// The server counts the days of the clock by which the latest reading was dated, and the child has flown
-// since.
-TEST_F(FiguresTest, TheDayOfTheServersNumbersStaysWhereverTheChildIs) {
+// Saturday morning in Tokyo is Friday evening in New York.
+TEST_F(FiguresTest, AFlightMovesNoNumbersToAnotherDay) {
+    const auto setPlace = [](const char* zone, const char* time) {
+        setenv("TZ", zone, true);
+        tzset();
+        Clock::SetDate(*DateTime::Parse(time));
+    };
+    setPlace("Asia/Tokyo", "2026-03-07T08:00:00");
     Start();
     LogIn("mila.park", "Mila-reads4");
-    struct Case {
-        const char* now;
-        const char* date;
-        int minutes, streak;  // as the server counts them
-        int shownMinutes, shownStreak;
-        bool isAhead = false;
-    };
-    const Case cases[] = {
-        {"2026-03-08T19:00:00", "2026-03-08T19:00:00+09:00", 23, 7, 23, 7},
-        {"2026-03-09T18:00:00", "2026-03-10T02:00:00+09:00", 0, 0, 0, 7,
-         true},  // west: Tuesday has yet to begin
-        {"2026-03-09T19:00:00", "2026-03-09T19:00:00+01:00", 16, 8, 16, 8},
-        {"2026-03-10T07:00:00", "2026-03-09T23:00:00+01:00", 16, 8, 0, 8},   // east: Monday is over
-        {"2026-03-05T12:00:00", "2026-03-10T19:00:00+01:00", 23, 9, 23, 9},  // the device's clock is wrong
-    };
-    for (const Case& each : cases) {
-        Clock::SetDate(*DateTime::Parse(each.now));
-        SetRules(R"([{"call": "GET mobile/users/me", "body": {"id": 11, "type": "child", "readTimeGoal": 600,
-            "statistics": {"date": ")" +
-                 std::string(each.date) + R"(", "todayReadTime": )" + std::to_string(each.minutes * 60) +
-                 R"(, "currentStreak": )" + std::to_string(each.streak) + "}}}]");
-        tables->mUserTable.RefreshTable({}, true);
-        RunFrames();
-        const auto figures = tables->mStatisticsProvider.GetStatistics(mila).value();
-        EXPECT_EQ(figures.todayReadTime, each.shownMinutes * 60) << each.now;
-        EXPECT_EQ(figures.currentStreak, each.shownStreak) << each.now;
-        EXPECT_EQ(tables->mUserTable.GetEarlierStatistics(mila) != nullptr, each.isAhead) << each.now;
-    }
+    SetRules(R"([{"call": "GET mobile/users/me", "body": {"id": 11, "type": "child", "readTimeGoal": 600,
+        "statistics": {"date": "2026-03-06T23:00:00Z", "todayReadTime": 900, "currentStreak": 7}}}])");
+    tables->mUserTable.RefreshTable({}, true);
+    RunFrames();
+
+    setPlace("America/New_York", "2026-03-08T18:00:00");
+    EXPECT_EQ(tables->mStatisticsProvider.GetCurrentStreak(mila), 7);
+    Restart();
+    Device::Get().hasNetwork = false;
+    tables->Initialize();
+    EXPECT_EQ(tables->mStatisticsProvider.GetCurrentStreak(mila), 7) << "after a restart";
+    unsetenv("TZ");
+    tzset();
     Clock::UseSystemDate();
 }
 

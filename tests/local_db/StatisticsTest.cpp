@@ -132,18 +132,6 @@ TEST(StatisticsTest, AReadingStaysOnTheDayOfTheClockThatItWasReadBy) {
     EXPECT_EQ(days.sum.currentStreak, 6);
 }
 
-TEST(StatisticsTest, TheServersDayIsThatOfItsClockOrOfThisOneWhereItsTimeIsUniversal) {
-    setenv("TZ", "Asia/Shanghai", true);
-    tzset();
-    for (const auto& [zone, day] : {std::pair{"", 10}, {"Z", 10}, {"+00:00", 10}, {"+01:00", 9}}) {
-        const auto statistic =
-            Json::Read<Model::UserStatistic>(R"({"date": "2026-03-09T23:00:00)" + std::string(zone) + "\"}");
-        EXPECT_EQ(statistic.GetDay(), DateTime::FromDate(2026, 3, day)) << zone;
-    }
-    unsetenv("TZ");
-    tzset();
-}
-
 TEST(StatisticsTest, TokensBelongToTheWeekInWhichTheyWereEarned) {
     const std::vector<Tokens::StreakStep> steps{{5, 100}, {10, 200}};
     struct Case {

@@ -279,6 +279,20 @@ TEST_F(UserTableTest, AnOddAnswerEndsNoTurn) {
     }
 }
 
+TEST_F(UserTableTest, ANewIdOfTheAccountLeavesTheChildItsTurn) {
+    Start();
+    LogIn();
+    users().SwitchUser("12");
+    SetRules(R"([{"call": "GET mobile/children", "status": 404, "times": -1},
+        {"call": "GET mobile/users/me", "times": -1, "body": {"id": 101, "type": "parent", "name": "Robin"}}])");
+    for (const char* id : {"1", "101"}) {
+        users().ForceRefresh();
+        RunFrames();
+        EXPECT_EQ(users().GetLoggedInUser()->GetId(), id);
+        EXPECT_EQ(GetActive(), "Theo") << id;
+    }
+}
+
 TEST_F(UserTableTest, ProfilesChangeWithTheServer) {
     Start();
     LogIn();

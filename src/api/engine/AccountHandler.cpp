@@ -14,6 +14,7 @@ using Ids = std::vector<std::string>;
 Model::Text accessToken;
 Model::Text refreshToken;
 Model::Text accountId;           // whose tokens these are
+Model::Text toldId;              // whom the last answer was about
 Record<Model::User> apiAccount;  // once the server has told it
 Ids children;
 
@@ -53,9 +54,19 @@ struct AccountHead {
     void Describe(Fields& f) { f("type", type)("accessToken", accessToken); }
 };
 
-// A cache on the way may answer with the record of somebody else.
+// A cache on the way may answer with the record of somebody else. Twice in a row, it is the account's new id.
 void RefuseOther(const Model::User& account) {
-    if (accountId && accountId != account.id) throw FormatError("the answer is about somebody else");
+    const bool isRepeated = std::exchange(toldId, account.id) == account.id;
+    if (accountId && accountId != account.id && !isRepeated)
+        throw FormatError("the answer is about somebody else");
+}
+
+// Figures stay on the day of the clock here when they arrive, wherever the child flies.
+void NoteDay(Model::Child& child) {
+    if (!child.statistics) return;
+    const auto noted = std::make_shared<Model::UserStatistic>(*child.statistics);
+    noted->date = noted->date.ToLocal();
+    child.statistics = noted;
 }
 
 // Only a whole list says that a child was removed: the missing one may be the one that can't be read.
@@ -113,6 +124,7 @@ void LogOut() {
     lastSignOut = ++session;
     SetTokens({}, {});
     accountId.reset();
+    toldId.reset();
     apiAccount.reset();
     children.clear();
 }
@@ -139,12 +151,13 @@ void SetApiAccount(AccountCallback callback, const ErrorMessage& errorCallback, 
 
     // Children that were stored on the device stay until the server tells its own.
     const bool isSameAccount = apiAccount ? apiAccount->id == account->id : !isSignIn;
-    const bool isChild = dynamic_cast<const Model::Child*>(account.get());
+    auto* child = dynamic_cast<Model::Child*>(account.get());
+    if (child) NoteDay(*child);
     if (!isSameAccount) ++session;
-    if (!isSameAccount || isChild) children.clear();
-    accountId = account->id;
+    if (!isSameAccount || child) children.clear();
+    accountId = toldId = account->id;
     apiAccount = account;
-    if (isChild || isRegistration) return callback(apiAccount, Records<Model::Child>());
+    if (child || isRegistration) return callback(apiAccount, Records<Model::Child>());
     // Somebody may sign out meanwhile, but the callback always gets an account.
     const AccountCallback tell = [callback, account](const Record<Model::User>& present,
                                                      const auto& fetched) {
@@ -160,6 +173,7 @@ void FetchChildren(const AccountCallback& callback, const ErrorMessage& errorCal
         auto list = ReadAnswer::AsList<Model::Child>(answer);
         ReadAnswer::LeaveOutWithoutId(list);
         RefuseGaps(list, answer);
+        for (Model::Child& child : list) NoteDay(child);
         const auto fetched = Share(std::move(list));
         RunGuarded("children of the account", [&] { SetChildren(callback, fetched); });
     };

@@ -12,11 +12,6 @@ void UserStatistic::Describe(Fields& f) {
     f("claimedPlaylistIds", claimedPlaylistIds);
 }
 
-DateTime UserStatistic::GetDay() const {
-    const bool isUniversal = date.zone != DateTime::Zone::Local || date.text.ends_with("+00:00");
-    return isUniversal ? date.ToLocal().GetDate() : date.GetDay();
-}
-
 UserStatistic UserStatistic::Copy() const {
     UserStatistic copy = *this;
     copy.id.reset();

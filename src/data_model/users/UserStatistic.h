@@ -18,13 +18,10 @@ struct UserStatistic : DatabaseItem {
     int currentStreak = 0;
     int lastMonthStreak = 0;
     int longesStreak = 0;
-    NotedTime date;  // on the clock by which the server counts days; else in universal time
+    NotedTime date;  // on the clock of this device when they arrived
     std::vector<std::string> claimedPlaylistIds;
 
     void Describe(Fields& f) override;
-
-    // To which the numbers of today belong.
-    DateTime GetDay() const;
 
     // To count on from: without its id and bonus.
     UserStatistic Copy() const;

@@ -17,7 +17,7 @@ Model::UserStatistic ReadStatistic(const Model::Child& child, const Record<Model
     Model::UserStatistic statistic;
     if (known) statistic = known->Copy();
     statistic.userId = child.id;
-    statistic.date = statistic.GetDay();
+    statistic.date = statistic.date.GetDay();
     return statistic;
 }
 

@@ -44,11 +44,10 @@ void ActiveUser::SwitchUser(const std::string& id) {
 
 void ActiveUser::SetData(const Record<Model::User>& user,
                          const std::optional<Records<Model::Child>>& children) {
-    const bool isSameAccount = mStored.lastUserId == user->id;
     Records<Model::User> users{user};
     if (children) {
         users.insert(users.end(), children->begin(), children->end());
-    } else if (isSameAccount) {
+    } else {
         const auto known = GetMyChildren();
         users.insert(users.end(), known.begin(), known.end());
     }
@@ -56,7 +55,7 @@ void ActiveUser::SetData(const Record<Model::User>& user,
     for (auto child = users.begin() + 1; child != users.end(); ++child) {
         mStored.lastChildrenIds.push_back((*child)->GetId());
     }
-    if (!isSameAccount) mStored.lastUserId = mStored.lastActiveUserId = user->id;
+    mStored.lastUserId = user->id;
     mStored.mElements = std::move(users);
     EnsureActiveUser();
 }

@@ -124,7 +124,7 @@ void DatabaseUserTable::OnRefreshReqested() {
 void DatabaseUserTable::OnRemoteDataArrived(const Record<Model::User>& user, const Children& children,
                                             const Done& done) {
     if (AccountHandler::IsOutdated()) return;
-    KeepStatistics(*user);
+    KeepStatistics();
     KeepGoal(*user);
     for (const auto& child : children.value_or(Records<Model::Child>())) KeepGoal(*child);
     mState.RemoteDataArrived("", [=, this] { mActiveUser.SetData(user, children); });
@@ -161,14 +161,10 @@ Record<Model::UserStatistic> DatabaseUserTable::GetEarlierStatistics(const std::
 }
 
 // The server doesn't know of a day whose reading still waits here, and so ends the streak before it.
-// `TakeStatistics` drops what isn't needed.
-void DatabaseUserTable::KeepStatistics(const Model::User& next) {
-    const auto present = GetLoggedInUser();
-    const bool isSameAccount = present && present->id == next.id;
+void DatabaseUserTable::KeepStatistics() {
     for (const auto& user : mActiveUser.GetStored().mElements) {
         const auto child = std::dynamic_pointer_cast<const Model::Child>(user);
-        if (!child || GetEarlierStatistics(child->GetId())) continue;
-        if (!isSameAccount && !HasQueued(child->GetId())) continue;
+        if (!child || GetEarlierStatistics(child->GetId()) || !HasQueued(child->GetId())) continue;
         database.earlierStatistics[child->GetId()] =
             child->statistics ? child->statistics : std::make_shared<const Model::UserStatistic>();
     }
@@ -199,18 +195,9 @@ int DatabaseUserTable::GetGoalOn(const DateTime& day, const std::string& childId
     return child ? child->GetReadTimeGoal() : Model::Child::defaultReadTimeGoal;
 }
 
-// Whether the server's day has yet to begin here, though its numbers aren't from the future: after a flight
-// to the west.
-static bool IsAhead(const Model::User& user) {
-    const auto* child = dynamic_cast<const Model::Child*>(&user);
-    if (!child || !child->statistics) return false;
-    const DateTime today = Clock::GetNow().GetDate();
-    return child->statistics->GetDay() > today && child->statistics->date.ToLocal().GetDate() <= today;
-}
-
 // The server was asked for them after it had taken the latest reading.
 void DatabaseUserTable::TakeStatistics(const Record<Model::User>& user) {
-    if (IsAhead(*user) || HasQueued(user->GetId())) return;
+    if (HasQueued(user->GetId())) return;
     database.earlierStatistics.erase(user->GetId());
     database.earlierGoals.erase(user->GetId());
     mReadings->ForgetTaken(user->GetId());

@@ -145,7 +145,7 @@ private:
     void RefreshUserTables(std::size_t index, const Done& done);
 
     bool HasQueued(const std::string& childId) const;
-    void KeepStatistics(const Model::User& next);
+    void KeepStatistics();
     void KeepGoal(const Model::User& next);
     void TakeStatistics(const Record<Model::User>& user);
     void TakeSaved(const Record<Model::User>& user);

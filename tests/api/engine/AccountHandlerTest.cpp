@@ -94,6 +94,18 @@ TEST_F(AccountHandlerTest, AChildIsItsOwnOnlyChild) {
     EXPECT_TRUE(TakeRequests().empty());
 }
 
+TEST_F(AccountHandlerTest, AnotherIdIsTheAccountsOwnWhenItIsToldTwiceInARow) {
+    On("POST /api/oauth/token/password", {{.body = SignIn("3", "child")}});
+    Ask("token/password", RequestType::LOGIN);
+    TakeAccount();
+    for (const auto& [told, present] : {std::pair{"4", "3"}, {"3", "3"}, {"4", "3"}, {"4", "4"}}) {
+        On("GET /api/mobile/users/me", {{.body = R"({"type": "child", "id": )" + std::string(told) + "}"}});
+        Ask("users/me");
+        TakeAccount();
+        EXPECT_EQ(AccountHandler::GetApiAccountId(), present);
+    }
+}
+
 TEST_F(AccountHandlerTest, ALateAnswerChangesNothingAfterASignOut) {
     On("POST /api/oauth/token/password", {{.body = SignIn("3", "child")}});
     On("POST /api/oauth/token/accessCode",
