@@ -283,8 +283,8 @@ TEST_F(UserTableTest, ANewIdOfTheAccountLeavesTheChildItsTurn) {
     Start();
     LogIn();
     users().SwitchUser("12");
-    SetRules(R"([{"call": "GET mobile/children", "status": 404, "times": -1},
-        {"call": "GET mobile/users/me", "times": -1, "body": {"id": 101, "type": "parent", "name": "Robin"}}])");
+    SetRules(
+        R"([{"call": "GET mobile/users/me", "times": -1, "body": {"id": 101, "type": "parent", "name": "Robin"}}])");
     for (const char* id : {"1", "101"}) {
         users().ForceRefresh();
         RunFrames();

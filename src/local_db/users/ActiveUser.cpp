@@ -44,10 +44,11 @@ void ActiveUser::SwitchUser(const std::string& id) {
 
 void ActiveUser::SetData(const Record<Model::User>& user,
                          const std::optional<Records<Model::Child>>& children) {
+    const bool isSameAccount = mStored.lastUserId == user->id;
     Records<Model::User> users{user};
     if (children) {
         users.insert(users.end(), children->begin(), children->end());
-    } else {
+    } else if (isSameAccount) {
         const auto known = GetMyChildren();
         users.insert(users.end(), known.begin(), known.end());
     }

@@ -29,7 +29,8 @@ public:
     bool IsUserHavePermission(const std::string& userId) const;
 
     void SwitchUser(const std::string& id);
-    // Without `children` the account keeps those it has. An active child keeps its turn.
+    // Without `children` an account that is already signed in keeps those it has. An active user who is still
+    // there stays active.
     void SetData(const Record<Model::User>& user, const std::optional<Records<Model::Child>>& children);
     void OnSaved(Record<Model::User> user);
     void OnChildRegistered(const Record<Model::Child>& child);
